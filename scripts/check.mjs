@@ -1,0 +1,13 @@
+// Types, lint and formatting, side by side.
+import { spawn } from "node:child_process";
+import { bin, generateRouteTypes, installDependencies, root } from "./setup.mjs";
+
+installDependencies();
+generateRouteTypes();
+
+const finished = (name, args) =>
+  new Promise((resolve) => {
+    spawn(bin(name), args, { cwd: root, stdio: "inherit" }).on("exit", (code) => resolve(code ?? 1));
+  });
+const codes = await Promise.all([finished("tsc", ["--noEmit"]), finished("biome", ["check", "."])]);
+process.exit(Math.max(...codes));

@@ -1,0 +1,25 @@
+const { randomUUID } = require("node:crypto");
+const { TestEnvironment } = require("jest-environment-node");
+
+/**
+ * Tests speak to the real local server. Inside Jest's sandbox the server halves of the libraries break,
+ * so it is loaded out here, in the same process, and handed in as the global `startServer`.
+ */
+module.exports = class extends TestEnvironment {
+  constructor(config, context) {
+    super(config, context);
+    this.global.startServer = (options) =>
+      require("tsx/cjs/api").require("../../local-server/app.ts", __filename).startServer(options);
+    // The React Native preset replaces these by stubs that answer nothing; setup.js puts them back.
+    this.global.nodeServices = {
+      fetch,
+      Headers,
+      Request,
+      Response,
+      FormData,
+      AbortController,
+      AbortSignal,
+      randomUUID,
+    };
+  }
+};

@@ -1,0 +1,6 @@
+import type { startServer as start } from "../../local-server/app";
+
+declare global {
+  /** Starts the local server in this process; the test closes it. */
+  var startServer: typeof start;
+}

@@ -1,0 +1,18 @@
+import { Alert } from "react-native";
+
+export type AlertButton = {
+  text: string;
+  style?: "default" | "cancel" | "destructive";
+  onPress?: () => void;
+};
+export type AlertRequest = { title: string; message?: string; buttons: AlertButton[] };
+
+/** Texts must come in the interface language: the system draws them as they are. */
+export function showAlert({ title, message, buttons }: AlertRequest) {
+  Alert.alert(title, message, buttons);
+}
+
+/** The browser has no such dialog and needs a host in the page; on a phone there is nothing to host. */
+export const subscribeAlert = (_listener: () => void) => () => {};
+export const currentAlert = (): AlertRequest | null => null;
+export const closeAlert = () => {};

@@ -1,0 +1,6 @@
+import type { NativeColorScheme } from "./color-scheme";
+
+// A page cannot override what the browser reports, but its scroll bars and form controls can follow the app.
+export function overrideColorScheme(scheme: NativeColorScheme) {
+  document.documentElement.style.colorScheme = scheme === "unspecified" ? "light dark" : scheme;
+}

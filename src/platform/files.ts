@@ -1,0 +1,23 @@
+import { File } from "expo-file-system";
+
+export type LocalFile = {
+  /** In bytes. */
+  size: number;
+  /** The MIME type as far as the device knows it, else an empty text. */
+  type: string;
+  /** The next bytes of the file, at most so many; empty at its end. */
+  read(length: number): Promise<Uint8Array>;
+  close(): void;
+};
+
+/** Opens a file that a picker, a share or a download left on the device, for reading from its beginning. */
+export async function openLocalFile(uri: string): Promise<LocalFile> {
+  const file = new File(uri);
+  const handle = file.open();
+  return {
+    size: file.size,
+    type: file.type,
+    read: async (length) => handle.readBytes(length),
+    close: () => handle.close(),
+  };
+}

@@ -1,0 +1,1 @@
+export const loadedFrom = (): string | null => location.origin;
