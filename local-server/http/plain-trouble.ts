@@ -1,0 +1,26 @@
+import type { ServerResponse } from "node:http";
+import { sendJson } from "./exchange";
+import type { Trouble } from "./trouble";
+
+/** Makes the trouble that was ordered for a path. True when the request must go no further. */
+export async function meetTrouble(trouble: ReturnType<Trouble["next"]>, response: ServerResponse) {
+  switch (trouble?.kind) {
+    case "hold":
+      await trouble.released;
+      return false;
+    case "drop":
+      response.destroy();
+      return true;
+    case "fail": {
+      const { kind: _, status = 500, message = "Something went wrong", ...details } = trouble;
+      sendJson(response, { message, ...details }, status);
+      return true;
+    }
+    case "lose":
+      response.write = () => true;
+      response.end = () => response.destroy();
+      return false;
+    default:
+      return false;
+  }
+}

@@ -1,0 +1,22 @@
+import { control } from "./control";
+import { collectionCovers, covers } from "./covers";
+import type { Exchange } from "./exchange";
+import { googlePage, openGooglePage } from "./google-page";
+import { mediaReadUrls } from "./media-read-urls";
+import { pronunciation } from "./pronunciation";
+import { publicFile, storage } from "./storage";
+
+type HttpRoute = (exchange: Exchange) => void | Promise<void>;
+
+/** Everything but procedures and sign-in, by the beginning of its path; the first that fits answers. */
+export const httpRoutes: [prefix: string, route: HttpRoute][] = [
+  ["/storage/", storage],
+  ["/public/", publicFile],
+  ["/covers/", covers],
+  ["/collection-covers/", collectionCovers],
+  ["/pronunciation/", pronunciation],
+  ["/google", googlePage],
+  ["/test/", control],
+  ["/api/media/read-urls", mediaReadUrls],
+  ["/api/auth/expo-authorization-proxy", openGooglePage],
+];

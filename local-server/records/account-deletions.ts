@@ -1,0 +1,9 @@
+/** A learner's request to delete the account, known by the receipt that the device keeps. */
+export type AccountDeletion = {
+  receiptToken: string;
+  userId: string;
+  /** Null until the code was confirmed. */
+  deletedAt: string | null;
+};
+
+export const seedAccountDeletions = (): AccountDeletion[] => [];

@@ -1,0 +1,5 @@
+import type { WordbookKey } from "../../src/notebook/wordbooks";
+import type { PerUser } from "./per-user";
+
+/** The wordbook that each learner studies. */
+export const seedWordbookChoices = (): PerUser<WordbookKey | null> => ({ usr_learner: "ielts" });

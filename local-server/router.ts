@@ -1,0 +1,43 @@
+import { billingRouter } from "./routers/billing";
+import { clientSettingsRouter } from "./routers/client-settings";
+import { collectionsRouter } from "./routers/collections";
+import { dictionaryRouter } from "./routers/dictionary";
+import { dictionaryAudioRouter } from "./routers/dictionary-audio";
+import { documentsRouter } from "./routers/documents";
+import { episodePhrasesRouter } from "./routers/episode-phrases";
+import { episodesRouter } from "./routers/episodes";
+import { favoritesRouter } from "./routers/favorites";
+import { filesRouter } from "./routers/files";
+import { libraryHistoryRouter } from "./routers/library-history";
+import { recommendationsRouter } from "./routers/recommendations";
+import { sentencesRouter } from "./routers/sentences";
+import { skillsRouter } from "./routers/skills";
+import { statisticsRouter } from "./routers/statistics";
+import { userRouter } from "./routers/user";
+import { vocabularyRouter } from "./routers/vocabulary";
+import { wordbooksRouter } from "./routers/wordbooks";
+import { router } from "./trpc";
+
+/** One file for each of the server's routers. */
+export const appRouter = router({
+  billing: billingRouter,
+  clientSettings: clientSettingsRouter,
+  collections: collectionsRouter,
+  dictionary: dictionaryRouter,
+  dictionaryAudio: dictionaryAudioRouter,
+  documents: documentsRouter,
+  episodePhrases: episodePhrasesRouter,
+  episodes: episodesRouter,
+  favorites: favoritesRouter,
+  files: filesRouter,
+  libraryHistory: libraryHistoryRouter,
+  recommendations: recommendationsRouter,
+  sentences: sentencesRouter,
+  skills: skillsRouter,
+  statistics: statisticsRouter,
+  user: userRouter,
+  vocabulary: vocabularyRouter,
+  wordbooks: wordbooksRouter,
+});
+
+export type AppRouter = typeof appRouter;

@@ -1,0 +1,89 @@
+import { z } from "zod";
+import type { LearnerProgress } from "../records/progress";
+import { collectionsHolding } from "../rules/collection-replies";
+import { documentFilters, matches } from "../rules/material-filters";
+import { documentReply, findDocument, progressOf, requireFound } from "../rules/material-replies";
+import { changedCover, deleteOwn, editInput, requireOwn } from "../rules/own-material";
+import { paged, pageInput, sorted, sortInput } from "../rules/paging";
+import { documentProgressInput, saveProgress } from "../rules/save-progress";
+import { protectedProcedure, router } from "../trpc";
+
+const listInput = pageInput.extend({ filters: documentFilters.optional(), sort: sortInput });
+
+const documentProgressReply = ({ percent, place, updatedAt, progressCheckpoint }: LearnerProgress) => ({
+  percent,
+  ...place,
+  updatedAt,
+  progressCheckpoint: progressCheckpoint ?? null,
+});
+
+export const documentsRouter = router({
+  listVisible: protectedProcedure.input(listInput).query(({ ctx, input }) => {
+    const found = ctx.world.catalogue.documents.filter((document) => matches(document, input.filters));
+    const { list, ...page } = paged(sorted(found, input.sort), input);
+    return { ...page, list: list.map((document) => documentReply(ctx, document)) };
+  }),
+
+  get: protectedProcedure.input(z.object({ id: z.string() })).query(({ ctx, input }) => {
+    const document = requireFound(findDocument(ctx, input.id));
+    const progress = progressOf(ctx, "document", document.id);
+    return {
+      ...documentReply(ctx, document),
+      progress: progress ? documentProgressReply(progress) : null,
+    };
+  }),
+
+  listMine: protectedProcedure.input(listInput).query(({ ctx, input }) => {
+    const own = ctx.world.ownMaterial.documents.filter(
+      (document) => document.ownerId === ctx.user.id && matches(document, input.filters),
+    );
+    const { list, ...page } = paged(sorted(own, input.sort), input);
+    return {
+      ...page,
+      list: list.map((document) => ({
+        ...documentReply(ctx, document),
+        collections: collectionsHolding(ctx, "document", document.id).map(({ id }) => ({ id })),
+      })),
+    };
+  }),
+
+  updateProgress: protectedProcedure.input(documentProgressInput).mutation(({ ctx, input }) => {
+    const { documentId, percent, expectedUpdatedAt, progressCheckpoint, kind: _kind, ...place } = input;
+    requireFound(findDocument(ctx, documentId));
+    const saved = saveProgress(
+      ctx,
+      { kind: "document", id: documentId, percent, place },
+      { expectedUpdatedAt, progressCheckpoint },
+    );
+    return documentProgressReply(saved);
+  }),
+
+  updateMine: protectedProcedure
+    .input(
+      editInput.extend({
+        title: z.string().trim().min(1),
+        author: z.string().nullable(),
+        description: z.string().nullable(),
+        coverUrl: z.string().nullable(),
+      }),
+    )
+    .mutation(({ ctx, input }) => {
+      const { id, title, author, description, coverUrl, coverObjectKey, level = null, tags } = input;
+      const document = requireOwn(ctx, ctx.world.ownMaterial.documents, id);
+      Object.assign(document, {
+        title,
+        author: author ?? "",
+        description: description ?? "",
+        level,
+        tags: tags ?? document.tags,
+        cover: changedCover(ctx, document, coverUrl, coverObjectKey),
+        updatedAt: new Date(ctx.now()).toISOString(),
+      });
+    }),
+
+  deleteMine: protectedProcedure
+    .input(z.object({ id: z.string() }))
+    .mutation(({ ctx, input: { id } }) =>
+      deleteOwn(ctx, { items: ctx.world.ownMaterial.documents, kind: "document", id }),
+    ),
+});

@@ -1,0 +1,97 @@
+import { z } from "zod";
+import { signedObjectUrl } from "../http/signed-urls";
+import type { Episode } from "../records/catalogue";
+import { collectionsHolding } from "../rules/collection-replies";
+import { episodeFilters, matches } from "../rules/material-filters";
+import { episodeReply, findEpisode, progressOf, requireFound } from "../rules/material-replies";
+import { changedCover, deleteOwn, editInput, placeInCollections, requireOwn } from "../rules/own-material";
+import { paged, pageInput, sorted, sortInput } from "../rules/paging";
+import { type LearnerContext, protectedProcedure, router } from "../trpc";
+
+const listInput = pageInput.extend({ filters: episodeFilters.optional(), sort: sortInput });
+
+function subtitleUrls(context: LearnerContext, { subtitles }: Episode) {
+  return Object.fromEntries(
+    Object.entries(subtitles).map(([language, name]) => {
+      const url = signedObjectUrl(context, name);
+      return [language, name.endsWith(".srt") ? { url: null, srtUrl: url } : { url, srtUrl: null }];
+    }),
+  );
+}
+
+export const episodesRouter = router({
+  list: protectedProcedure.input(listInput).query(({ ctx, input }) => {
+    const found = ctx.world.catalogue.episodes.filter((episode) => matches(episode, input.filters));
+    const { list, ...page } = paged(sorted(found, input.sort), input);
+    return { ...page, list: list.map((episode) => episodeReply(ctx, episode)) };
+  }),
+
+  get: protectedProcedure
+    .input(z.object({ id: z.string(), signedMedia: z.boolean().optional() }))
+    .query(({ ctx, input }) => {
+      const episode = requireFound(findEpisode(ctx, input.id));
+      const progress = progressOf(ctx, "episode", episode.id);
+      const media = episode.media && signedObjectUrl(ctx, episode.media);
+      return {
+        ...episodeReply(ctx, episode),
+        videoUrl: episode.type === "video" ? media : null,
+        audioUrl: episode.type === "video" ? null : media,
+        downloadUrl: media,
+        subtitles: subtitleUrls(ctx, episode),
+        subtitleUrl: null,
+        highlights: null,
+        playbackProgress: progress
+          ? {
+              positionMs: progress.positionMs ?? 0,
+              progressPercent: progress.percent,
+              updatedAt: progress.updatedAt,
+              progressCheckpoint: progress.progressCheckpoint ?? null,
+            }
+          : null,
+      };
+    }),
+
+  listMine: protectedProcedure.input(listInput).query(({ ctx, input }) => {
+    const own = ctx.world.ownMaterial.episodes.filter(
+      (episode) => episode.ownerId === ctx.user.id && matches(episode, input.filters),
+    );
+    const { list, ...page } = paged(sorted(own, input.sort), input);
+    return {
+      ...page,
+      list: list.map((episode) => ({
+        ...episodeReply(ctx, episode),
+        collections: collectionsHolding(ctx, "episode", episode.id).map(({ id }) => ({ id })),
+      })),
+    };
+  }),
+
+  updateMine: protectedProcedure
+    .input(
+      editInput.extend({
+        name: z.string().trim().min(1),
+        subtitle: z.string(),
+        artist: z.string(),
+        description: z.string(),
+        cover: z.string().nullable(),
+        collectionIds: z.array(z.string()),
+      }),
+    )
+    .mutation(({ ctx, input }) => {
+      const { id, artist, cover, coverObjectKey, collectionIds, level = null, tags, ...fields } = input;
+      const episode = requireOwn(ctx, ctx.world.ownMaterial.episodes, id);
+      placeInCollections(ctx, id, collectionIds);
+      Object.assign(episode, fields, {
+        author: artist,
+        level,
+        tags: tags ?? episode.tags,
+        cover: changedCover(ctx, episode, cover, coverObjectKey),
+        updatedAt: new Date(ctx.now()).toISOString(),
+      });
+    }),
+
+  deleteMine: protectedProcedure
+    .input(z.object({ id: z.string() }))
+    .mutation(({ ctx, input: { id } }) =>
+      deleteOwn(ctx, { items: ctx.world.ownMaterial.episodes, kind: "episode", id }),
+    ),
+});

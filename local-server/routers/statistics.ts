@@ -1,0 +1,123 @@
+import { z } from "zod";
+import { learningStatuses } from "../../src/study/learning-status";
+import { timeZoneSchema } from "../../src/study/time-zone";
+import { replacesCheckpoint } from "../progress-rules";
+import { newNotes, type SavedSentence, type SavedWord } from "../records/notes";
+import { recordsOf } from "../records/per-user";
+import { dateIn } from "../rules/time-zones";
+import { type LearnerContext, protectedProcedure, router } from "../trpc";
+
+type Note = SavedWord | SavedSentence;
+
+const day = 86_400_000;
+const notesOf = ({ world, user }: LearnerContext) => recordsOf(world.notes, user.id, newNotes);
+const activityOf = ({ world, user }: LearnerContext) => recordsOf(world.activity, user.id, () => []);
+
+const statusCounts = (notes: Note[]) =>
+  learningStatuses.map((learningStatus) => ({
+    learningStatus,
+    total: notes.filter((note) => note.learningStatus === learningStatus).length,
+  }));
+
+const dueBy = (notes: Note[], time: number) =>
+  notes.filter(({ nextReviewAt }) => nextReviewAt !== null && Date.parse(nextReviewAt) <= time).length;
+
+const sum = <Item>(items: Item[], figure: (item: Item) => number) =>
+  items.reduce((total, item) => total + figure(item), 0);
+
+/** The items by day or month, oldest first; days without any have no row. */
+function byBucket<Item>(items: Item[], bucketOf: (item: Item) => string) {
+  const buckets = new Map<string, Item[]>();
+  for (const item of items) buckets.set(bucketOf(item), [...(buckets.get(bucketOf(item)) ?? []), item]);
+  return [...buckets].sort(([a], [b]) => a.localeCompare(b));
+}
+
+const counted = z.int().min(0);
+
+export const statisticsRouter = router({
+  dashboard: protectedProcedure
+    .input(
+      z.object({
+        range: z.enum(["7d", "30d", "all"]),
+        timeZone: timeZoneSchema,
+        to: z.iso.datetime(),
+        from: z.iso.datetime().optional(),
+      }),
+    )
+    .query(({ ctx, input: { range, timeZone, to, from } }) => {
+      const { words, sentences } = notesOf(ctx);
+      const inRange = (time: string) =>
+        Date.parse(time) <= Date.parse(to) && (!from || Date.parse(time) >= Date.parse(from));
+      const bucket = (time: string) => dateIn(timeZone, Date.parse(time)).slice(0, range === "all" ? 7 : 10);
+      const added = [...words, ...sentences].filter(({ createdAt }) => inRange(createdAt));
+      const activity = activityOf(ctx).filter(({ activityAt }) => inRange(activityAt));
+      const now = ctx.now();
+      const vocabularyDue = dueBy(words, now);
+      const sentenceDue = dueBy(sentences, now);
+      const due = vocabularyDue + sentenceDue;
+      return {
+        summary: {
+          added: added.length,
+          due,
+          dueSoon: dueBy([...words, ...sentences], now + day) - due,
+          vocabularyDue,
+          sentenceDue,
+          listeningSeconds: sum(activity, ({ listeningSeconds }) => listeningSeconds),
+          readingSeconds: sum(activity, ({ readingSeconds }) => readingSeconds),
+          readingWords: sum(activity, ({ readingWords }) => readingWords),
+        },
+        trend: byBucket(added, ({ createdAt }) => bucket(createdAt)).map(([name, notes]) => {
+          const wordCount = notes.filter((note) => "word" in note).length;
+          return { bucket: name, words: wordCount, sentences: notes.length - wordCount, total: notes.length };
+        }),
+        consumptionTrend: byBucket(activity, ({ activityAt }) => bucket(activityAt)).map(
+          ([name, records]) => ({
+            bucket: name,
+            listeningSeconds: sum(records, ({ listeningSeconds }) => listeningSeconds),
+            readingWords: sum(records, ({ readingWords }) => readingWords),
+          }),
+        ),
+        vocabularyStatusCounts: statusCounts(words),
+        sentenceStatusCounts: statusCounts(sentences),
+      };
+    }),
+
+  learningCalendar: protectedProcedure
+    .input(z.object({ month: z.string().regex(/^\d{4}-\d{2}$/), timeZone: timeZoneSchema }))
+    .query(({ ctx, input: { month, timeZone } }) => {
+      const learned = new Set(
+        activityOf(ctx).map(({ activityAt }) => dateIn(timeZone, Date.parse(activityAt))),
+      );
+      const dateBefore = (days: number) => dateIn(timeZone, ctx.now() - days * day);
+      // A day that has only begun does not break the row.
+      const first = learned.has(dateBefore(0)) ? 0 : 1;
+      let currentStreak = 0;
+      while (learned.has(dateBefore(first + currentStreak))) currentStreak += 1;
+      return {
+        learnedDates: [...learned].filter((date) => date.startsWith(month)).sort(),
+        recentLearnedDates: [...learned].filter((date) => date >= dateBefore(13)).sort(),
+        totalLearnedDays: learned.size,
+        currentStreak,
+      };
+    }),
+
+  recordConsumption: protectedProcedure
+    .input(
+      z.object({
+        sessionId: z.string().min(1).max(128),
+        sequence: counted,
+        utcDate: z.iso.date(),
+        activityAt: z.iso.datetime(),
+        listeningSeconds: counted,
+        readingSeconds: counted,
+        readingWords: counted,
+      }),
+    )
+    .mutation(({ ctx, input }) => {
+      const all = activityOf(ctx);
+      const known = all.findIndex(({ sessionId }) => sessionId === input.sessionId);
+      if (!replacesCheckpoint(all[known], input)) return;
+      if (known >= 0) all[known] = input;
+      else all.push(input);
+    }),
+});

@@ -1,0 +1,245 @@
+import { randomUUID } from "node:crypto";
+import {
+  type CreditMembership,
+  creditPeriodMs,
+  creditQuoteLifetimeMs,
+  creditRates,
+  dailyClaimCredits,
+} from "../../src/server/credits";
+import {
+  aiCreditCost,
+  allocateCredits,
+  type CreditBatch,
+  dailyClaimWindow,
+  importCreditCost,
+  summarizeCreditBatches,
+} from "../../src/server/credits-accounting";
+import { type PerUser, recordsOf } from "../records/per-user";
+
+type CreditTransaction = {
+  id: string;
+  kind: "issue" | "consume" | "expire";
+  source: "membership" | "purchase" | "gift" | "debt";
+  grantType: "daily_claim" | null;
+  balanceDelta: number;
+  reason: string;
+  createdAt: Date;
+  expiresAt: Date | null;
+  operationId: string | null;
+  batchId: string | null;
+};
+
+type CreditOperation = {
+  id: string;
+  requestId: string | null;
+  label: string;
+  status: "quoted" | "running" | "settled" | "expired";
+  settledAmount: number;
+  rates: { version: string };
+  usage: { callKey: string; model: string; inputTokens: number | null; outputTokens: number | null }[];
+  quote: { quotedAmount: number; quoteExpiresAt: Date } | null;
+};
+
+export type ImportItem = {
+  id: string;
+  label: string;
+  type: "media" | "document";
+  status: "measuring" | "quoted" | "running" | "completed" | "failed" | "cancelled";
+  measuredAmount: number | null;
+  operationId: string | null;
+};
+
+type CreditPeriod = { id: string; plan: CreditMembership; allowance: number; startsAt: Date; endsAt: Date };
+
+export type CreditAccount = {
+  batches: CreditBatch[];
+  /** What was spent beyond the balance; the next credits pay it first. */
+  debt: number;
+  periods: CreditPeriod[];
+  /** In the order in which they were written. */
+  transactions: CreditTransaction[];
+  operations: CreditOperation[];
+  imports: ImportItem[];
+  dailyClaim: { date: string; claimedAt: Date; expiresAt: Date } | null;
+};
+
+export type CreditRecords = {
+  mode: "legacy" | "credits" | "paused";
+  rechargeContact: string | null;
+  accounts: PerUser<CreditAccount>;
+};
+
+type Entry = Partial<CreditTransaction> &
+  Pick<CreditTransaction, "kind" | "source" | "balanceDelta" | "reason" | "createdAt">;
+
+const record = (account: CreditAccount, entry: Entry) =>
+  account.transactions.push({
+    id: `txn_${randomUUID()}`,
+    grantType: null,
+    expiresAt: null,
+    operationId: null,
+    batchId: null,
+    ...entry,
+  });
+
+const sourceOf = ({ source }: Pick<CreditBatch, "source">) => ({
+  source: source === "daily_claim" ? ("gift" as const) : (source as CreditTransaction["source"]),
+  grantType: source === "daily_claim" ? ("daily_claim" as const) : null,
+});
+
+type Grant = Pick<CreditBatch, "source" | "expiresAt"> & { amount: number; reason: string };
+
+export function grantCredits(account: CreditAccount, now: Date, grant: Grant) {
+  const { source, expiresAt, amount, reason } = grant;
+  const repaid = Math.min(account.debt, amount);
+  const id = `batch_${randomUUID()}`;
+  account.debt -= repaid;
+  account.batches.push({ id, remaining: amount - repaid, expiresAt, createdAt: now, source });
+  record(account, {
+    kind: "issue",
+    ...sourceOf(grant),
+    balanceDelta: amount,
+    reason,
+    createdAt: now,
+    expiresAt,
+    batchId: id,
+  });
+}
+
+function spend(account: CreditAccount, now: Date, cost: number, operation: CreditOperation) {
+  const entry = {
+    kind: "consume",
+    reason: operation.label,
+    createdAt: now,
+    operationId: operation.id,
+  } as const;
+  const covered = Math.min(cost, summarizeCreditBatches(account.batches, now).available);
+  for (const { batchId, amount } of allocateCredits(account.batches, covered, now)) {
+    const batch = account.batches.find(({ id }) => id === batchId);
+    if (!batch) continue;
+    batch.remaining -= amount;
+    record(account, { ...entry, ...sourceOf(batch), balanceDelta: -amount, batchId });
+  }
+  if (cost === covered) return;
+  // Nobody knows the cost of a reply before it is written, so the last one may go beyond the balance.
+  account.debt += cost - covered;
+  record(account, { ...entry, source: "debt", balanceDelta: covered - cost });
+}
+
+export const newCreditAccount = (): CreditAccount => ({
+  batches: [],
+  debt: 0,
+  periods: [],
+  transactions: [],
+  operations: [],
+  imports: [],
+  dailyClaim: null,
+});
+
+/** The account as it stands now: what has expired in the meantime is written off first. */
+export function creditAccount(records: CreditRecords, userId: string, now: Date) {
+  const account = recordsOf(records.accounts, userId, newCreditAccount);
+  for (const batch of account.batches) {
+    if (!batch.expiresAt || batch.expiresAt > now || batch.remaining === 0) continue;
+    record(account, {
+      kind: "expire",
+      ...sourceOf(batch),
+      balanceDelta: -batch.remaining,
+      reason: batch.source === "daily_claim" ? "Daily claim credits expired" : "Credits expired",
+      createdAt: batch.expiresAt,
+      batchId: batch.id,
+    });
+    batch.remaining = 0;
+  }
+  return account;
+}
+
+export const availableCredits = (account: CreditAccount, now: Date) =>
+  summarizeCreditBatches(account.batches, now).available - account.debt;
+
+type AiWork = {
+  label: string;
+  model: string;
+  inputTokens: number | null;
+  outputTokens: number | null;
+  /** The same request is charged once, however often it arrives. */
+  requestId?: string;
+};
+
+/** Charges finished AI work and returns the operation that the reply names. */
+export function chargeAiWork(account: CreditAccount, now: Date, work: AiWork) {
+  const { label, requestId = null, ...usage } = work;
+  const charged = requestId && account.operations.find((operation) => operation.requestId === requestId);
+  if (charged) return charged;
+  const cost = aiCreditCost(usage.inputTokens, usage.outputTokens).microcredits;
+  const operation: CreditOperation = {
+    id: `op_${randomUUID()}`,
+    requestId,
+    label,
+    status: "settled",
+    settledAmount: cost,
+    rates: { version: creditRates.version },
+    usage: [{ callKey: "reply", ...usage }],
+    quote: null,
+  };
+  account.operations.push(operation);
+  spend(account, now, cost, operation);
+  return operation;
+}
+
+/** Names the price of an import once its length is known. */
+export function quoteImport(account: CreditAccount, now: Date, item: ImportItem, measuredAmount: number) {
+  const operation: CreditOperation = {
+    id: `op_${randomUUID()}`,
+    requestId: null,
+    label: item.label,
+    status: "quoted",
+    settledAmount: 0,
+    rates: { version: creditRates.version },
+    usage: [],
+    quote: {
+      quotedAmount: importCreditCost(item.type, measuredAmount),
+      quoteExpiresAt: new Date(now.getTime() + creditQuoteLifetimeMs),
+    },
+  };
+  account.operations.push(operation);
+  Object.assign(item, { status: "quoted", measuredAmount, operationId: operation.id });
+}
+
+/** Takes the quoted price when the import is done. */
+export function settleImport(account: CreditAccount, now: Date, item: ImportItem) {
+  const operation = account.operations.find(({ id }) => id === item.operationId);
+  if (!operation?.quote || operation.status === "settled") return;
+  operation.status = "settled";
+  operation.settledAmount = operation.quote.quotedAmount;
+  item.status = "completed";
+  spend(account, now, operation.settledAmount, operation);
+}
+
+export function dailyClaimState(account: CreditAccount, now: Date) {
+  const { date, nextResetAt } = dailyClaimWindow(now);
+  const claim = account.dailyClaim?.date === date ? account.dailyClaim : null;
+  return {
+    canClaim: !claim,
+    amount: dailyClaimCredits,
+    claimedAt: claim?.claimedAt ?? null,
+    expiresAt: claim?.expiresAt ?? null,
+    nextResetAt,
+  };
+}
+
+/** Claiming twice on one day is no error: the second claim finds the first. */
+export function claimDailyCredits(account: CreditAccount, now: Date) {
+  const created = dailyClaimState(account, now).canClaim;
+  if (created) {
+    const expiresAt = new Date(now.getTime() + creditPeriodMs);
+    account.dailyClaim = { date: dailyClaimWindow(now).date, claimedAt: now, expiresAt };
+    grantCredits(account, now, {
+      source: "daily_claim",
+      amount: dailyClaimCredits,
+      expiresAt,
+      reason: "Daily credit claim",
+    });
+  }
+  return { ...dailyClaimState(account, now), created };
+}
