@@ -1,0 +1,19 @@
+import type { CopyTable } from "../copy-table";
+import { accountCopy } from "./account";
+import { commonCopy } from "./common";
+import { contentTagCopy } from "./content-tags";
+import { creditsCopy } from "./credits";
+import { kitCopy } from "./kit";
+import { loginCopy } from "./login";
+import { onboardingCopy } from "./onboarding";
+
+/** Every feature's table, one line each. A text that two tables share must read the same in both. */
+export const copyTables: readonly CopyTable[] = [
+  commonCopy,
+  accountCopy,
+  contentTagCopy,
+  kitCopy,
+  loginCopy,
+  creditsCopy,
+  onboardingCopy,
+];

@@ -1,0 +1,90 @@
+import { accountCopyTranslations } from "./account-copy-translations";
+import { copyTables } from "./copy";
+import { mobileCopyPatterns } from "./copy-patterns";
+import { localizeMobileCopy, localizeMobileNode } from "./localizer";
+
+test.each([
+  // Exact rows, with the white space around the copy left out of the look-up
+  ["保存", "en-US", undefined, "Save"],
+  [" 保存 ", "de-DE", undefined, "Speichern"],
+  [" 保存 ", "zh-CN", undefined, " 保存 "],
+  [" · 不可用", "ja-JP", undefined, " · 利用不可"],
+  ["加载中...", "de-DE", undefined, "Wird geladen …"],
+  ["   ", "ko-KR", undefined, "   "],
+  // The call site's English wins over the English table, but not over a translation
+  ["关闭", "en-US", undefined, "Turn off"],
+  ["关闭", "en-US", "Close", "Close"],
+  ["关闭", "ja-JP", "Close", "オフにする"],
+  ["关闭", "en-US", "", ""],
+  ["该复习了", "hi-IN", undefined, "Time to review"],
+  ["该复习了", "fr-FR", undefined, "Time to review"],
+  ["按标题搜索页面", "en-US", undefined, "按标题搜索页面"],
+  ["按标题搜索页面", "en-US", "Search pages", "Search pages"],
+  // Patterns: rows before patterns, patterns before English, the first match decides
+  ["读取 Notion", "ja-JP", undefined, "Notion を読む"],
+  ["读取 Notion", "en-US", undefined, "Read Notion"],
+  [
+    "读取 Google 文档首个标签页及文本、Markdown、CSV 文件。",
+    "ko-KR",
+    undefined,
+    expect.not.stringContaining("文档"),
+  ],
+  ["新卡 3 · 复习 4 · 巩固 5", "en-US", "Given", "Given"],
+  ["新卡 3 · 复习 4 · 巩固 5", "ja-JP", "Given", "新規 3 枚 · 復習 4 枚 · 定着練習 5 枚"],
+  ["18 px · 行距 28.8 px", "en-US", undefined, "18 px · Line height 28.8 px"],
+  ["已搜索 3/10 章 · 25 个结果", "hi-IN", undefined, "10 में से 3 अध्याय खोजे · 25 नतीजे"],
+  ["已连接 百度网盘", "en-US", undefined, "Connected to Baidu Netdisk"],
+  ["已连接 百度网盘", "de-DE", undefined, "Mit 百度网盘 verbunden"],
+  ["1 词", "en-US", undefined, "1 word"],
+  ["1,000 词", "en-US", undefined, "1,000 words"],
+  ["搜索命中：one\ntwo", "en-US", undefined, "Search match: one\ntwo"],
+  ["来源：one\ntwo", "en-US", undefined, "来源：one\ntwo"],
+  ["每天 8:00 提醒", "en-US", undefined, "每天 8:00 提醒"],
+  // Captured text is never read as a template
+  ["目录 {2} $& · 第 3 页", "en-US", undefined, "Directory {2} $& · Page 3"],
+  // Status codes are data; other English words are not
+  ["NEW", "zh-CN", undefined, "新加入"],
+  [" NEW", "zh-CN", undefined, " NEW"],
+  ["NEW", "ja-JP", undefined, "NEW"],
+  ["constructor", "zh-CN", undefined, "constructor"],
+  ["toString", "ja-JP", undefined, "toString"],
+  ["__proto__", "en-US", undefined, "__proto__"],
+])("%j in %s beside the English %j reads %j", (copy, language, english, shown) => {
+  expect(localizeMobileCopy(copy, language, english)).toEqual(shown);
+});
+
+test("joins the words and numbers of a text widget, and localizes around its elements", () => {
+  const icon = { type: "icon" } as never;
+  expect(localizeMobileNode([12, " 个词句"], "ja-JP")).toBe("12 件");
+  expect(localizeMobileNode([], "en-US")).toBe("");
+  expect(localizeMobileNode(12, "en-US")).toBe(12);
+  expect(localizeMobileNode([icon, ["保存", null]], "en-US")).toEqual([icon, ["Save", null]]);
+});
+
+// A screen may hand a localized text to a widget that localizes it once more.
+test("every translation stays as it is when it is localized again", () => {
+  const texts = copyTables.flatMap((table) => Object.values(table).flatMap((row) => Object.entries(row)));
+  const filled = mobileCopyPatterns.flatMap(({ expression, en, ...templates }) =>
+    Object.entries({ ...templates, en: typeof en === "string" ? en : en("7") }).map(
+      ([language, template]) => [language, template.replace(/\{\d\}/g, "7")] as const,
+    ),
+  );
+  const keyed = Object.entries(accountCopyTranslations).flatMap(
+    ([language, { accountBinding, accountDeletion }]) =>
+      [accountBinding, accountDeletion].flatMap(({ errors, ...rest }) =>
+        [...Object.values(errors), ...Object.values(rest)].map((text) => [language, text] as const),
+      ),
+  );
+  const changed = [...texts, ...filled, ...keyed].filter(
+    ([language, text]) => localizeMobileCopy(text, language) !== text,
+  );
+  expect(changed).toEqual([]);
+});
+
+test("two tables that share a copy give it the same texts", () => {
+  const seen = new Map<string, unknown>();
+  for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table))) {
+    expect({ copy, row }).toEqual({ copy, row: seen.get(copy) ?? row });
+    seen.set(copy, row);
+  }
+});

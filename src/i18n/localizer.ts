@@ -1,0 +1,56 @@
+import type { ReactNode } from "react";
+import { copyTables } from "./copy";
+import { mobileCopyPatterns } from "./copy-patterns";
+import type { CopyRow } from "./copy-table";
+
+/** The languages with copy of their own beside Chinese and English. */
+const columns = ["ja", "ko", "de", "hi"] as const;
+
+/** Learning statuses that reach the screen as the codes of the data. */
+const mobileStatusCodeCopy = new Map([
+  ["NEW", "新加入"],
+  ["REV", "复习中"],
+  ["OK", "已掌握"],
+]);
+
+// A Map, because words such as "constructor" are ordinary copy in an app for learning English.
+let rows: Map<string, CopyRow> | undefined;
+
+function findRow(copy: string) {
+  rows ??= new Map(copyTables.flatMap((table) => Object.entries(table)));
+  return rows.get(copy);
+}
+
+/** Shows Chinese copy in the interface language, or as written where no source knows it. */
+export function localizeMobileCopy(copy: string, language: string, english?: string | null): string {
+  const [subtag] = language.split("-");
+  if (subtag === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
+  const key = copy.trim();
+  if (!key) return copy;
+
+  const column = columns.find((candidate) => candidate === subtag);
+  const row = findRow(key);
+  const exact = column && row?.[column];
+  if (exact) return exact;
+  const englishText = english ?? (row?.en || undefined);
+  if (!column && englishText) return englishText;
+
+  for (const pattern of mobileCopyPatterns) {
+    const match = pattern.expression.exec(key);
+    if (!match) continue;
+    const { en } = pattern;
+    const template = column ? pattern[column] : typeof en === "string" ? en : en(match[1] ?? "");
+    // In one pass: captured text may itself look like a placeholder.
+    return template.replace(/\{(\d+)\}/g, (_, group) => match[group] ?? "");
+  }
+  return englishText ?? copy;
+}
+
+/** Localizes the children of a text widget. A count and the words around it are one copy. */
+export function localizeMobileNode(node: ReactNode, language: string): ReactNode {
+  if (typeof node === "string") return localizeMobileCopy(node, language);
+  if (!Array.isArray(node)) return node;
+  return node.every((part) => typeof part === "string" || typeof part === "number")
+    ? localizeMobileCopy(node.join(""), language)
+    : node.map((part) => localizeMobileNode(part, language));
+}

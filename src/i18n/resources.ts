@@ -1,0 +1,32 @@
+import { contentInterestLabels, contentTagEnglishLabels } from "@/server/content-tags";
+import { accountBindingCopy, accountDeletionCopy } from "./account-copy";
+import { accountCopyTranslations } from "./account-copy-translations";
+import { shellCopy } from "./shell-copy";
+
+const translated = (language: keyof typeof accountCopyTranslations) => ({
+  translation: { ...accountCopyTranslations[language], ...shellCopy[language] },
+});
+
+/** The texts that screens address by key. What a language lacks is read from en-US. */
+export const resources = {
+  "en-US": {
+    translation: {
+      accountDeletion: accountDeletionCopy["en-US"],
+      accountBinding: accountBindingCopy["en-US"],
+      contentTags: contentTagEnglishLabels,
+      ...shellCopy["en-US"],
+    },
+  },
+  "zh-CN": {
+    translation: {
+      accountDeletion: accountDeletionCopy["zh-CN"],
+      accountBinding: accountBindingCopy["zh-CN"],
+      contentTags: contentInterestLabels,
+      ...shellCopy["zh-CN"],
+    },
+  },
+  "ja-JP": translated("ja-JP"),
+  "ko-KR": translated("ko-KR"),
+  "de-DE": translated("de-DE"),
+  "hi-IN": translated("hi-IN"),
+};

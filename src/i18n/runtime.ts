@@ -1,0 +1,24 @@
+import { getLocales } from "expo-localization";
+import { createInstance } from "i18next";
+import { initReactI18next } from "react-i18next";
+import { type AppLanguage, supportedLanguages } from "./app-language";
+import { resources } from "./resources";
+
+const primarySubtag = (tag: string) => tag.split("-")[0]?.toLowerCase();
+
+/** Only the device's first locale counts, whatever its region or script. */
+export function getInitialLanguage(): AppLanguage {
+  const device = primarySubtag(getLocales()[0]?.languageTag ?? "");
+  return supportedLanguages.find((language) => primarySubtag(language) === device) ?? "en-US";
+}
+
+export const i18n = createInstance();
+
+// The texts are in memory: after this call every look-up answers, before the first screen is drawn.
+i18n.use(initReactI18next).init({
+  resources,
+  lng: getInitialLanguage(),
+  fallbackLng: "en-US",
+  initAsync: false,
+  interpolation: { escapeValue: false },
+});

@@ -1,0 +1,107 @@
+import { ThemeProvider } from "expo-router";
+import { createContext, type ReactNode, use, useEffect, useRef, useState } from "react";
+import { useColorScheme } from "react-native";
+import { type NativeColorScheme, overrideColorScheme } from "@/platform/color-scheme";
+import { readSetting, writeSetting } from "@/shell/settings-store";
+import { darkNavigationTheme, lightNavigationTheme } from "./navigation-themes";
+import {
+  adaptiveColors,
+  dangerColor,
+  darkAdaptiveColors,
+  darkColors,
+  darkDangerColor,
+  lightColors,
+} from "./theme-colors";
+import { stylesForClassName } from "./utility-styles";
+
+const themePreferences = ["system", "light", "dark"] as const;
+export type ThemePreference = (typeof themePreferences)[number];
+export type ColorScheme = "light" | "dark";
+
+type ThemeValue = {
+  preference: ThemePreference;
+  setPreference: (preference: ThemePreference) => void;
+  effectiveColorScheme: ColorScheme;
+  /** True until the stored choice has been looked up. */
+  isLoading: boolean;
+};
+
+const themeKey = "brimvex.theme";
+
+/** Chinese copy, which the widget that shows it localizes. */
+export const themePreferenceLabel = (preference: ThemePreference) =>
+  preference === "dark" ? "深色" : preference === "light" ? "浅色" : "系统";
+
+export const ThemeContext = createContext<ThemeValue | undefined>(undefined);
+
+export function toNativeColorScheme(preference: ThemePreference): NativeColorScheme {
+  return preference === "system" ? "unspecified" : preference;
+}
+
+export function setNativeColorScheme(preference: ThemePreference) {
+  overrideColorScheme(toNativeColorScheme(preference));
+}
+
+export function AppThemeProvider({ children }: { children: ReactNode }) {
+  const deviceScheme = useColorScheme();
+  const [preference, showPreference] = useState<ThemePreference>("system");
+  const [isLoading, setIsLoading] = useState(true);
+  const chosen = useRef(false);
+
+  useEffect(() => {
+    let mounted = true;
+    readSetting(themeKey)
+      .then((stored) => {
+        const restored = themePreferences.find((known) => known === stored);
+        if (!mounted || chosen.current || !restored) return;
+        showPreference(restored);
+        setNativeColorScheme(restored);
+      })
+      .catch((error) => console.warn("Could not restore app theme", error))
+      .finally(() => mounted && setIsLoading(false));
+    return () => {
+      mounted = false;
+    };
+  }, []);
+
+  function setPreference(next: ThemePreference) {
+    chosen.current = true;
+    showPreference(next);
+    setNativeColorScheme(next);
+    writeSetting(themeKey, next).catch(() => {});
+  }
+
+  const effectiveColorScheme =
+    (preference === "system" ? deviceScheme : preference) === "dark" ? "dark" : "light";
+  return (
+    <ThemeContext value={{ preference, setPreference, effectiveColorScheme, isLoading }}>
+      <ThemeProvider value={effectiveColorScheme === "dark" ? darkNavigationTheme : lightNavigationTheme}>
+        {children}
+      </ThemeProvider>
+    </ThemeContext>
+  );
+}
+
+export function useAppTheme() {
+  const theme = use(ThemeContext);
+  if (!theme) throw new Error("useAppTheme must be used inside AppThemeProvider.");
+  return theme;
+}
+
+/** The colours of the scheme that is drawn; outside the provider those of the device. */
+export function useThemeColors() {
+  const theme = use(ThemeContext);
+  const deviceScheme = useColorScheme();
+  const dark = (theme ? theme.effectiveColorScheme : deviceScheme) === "dark";
+  return {
+    colors: dark ? darkColors : lightColors,
+    accents: dark ? darkAdaptiveColors : adaptiveColors,
+    danger: dark ? darkDangerColor : dangerColor,
+    dark,
+  };
+}
+
+export function useStylesForClassName() {
+  const { dark } = useThemeColors();
+  return (className?: string) => stylesForClassName(className, dark);
+}
