@@ -1,0 +1,19 @@
+import { View, type ViewProps } from "react-native";
+import { classNames } from "./class-names";
+import { useStylesForClassName } from "./theme";
+
+const variants = {
+  default: "border-transparent bg-primary",
+  secondary: "border-transparent bg-secondary",
+  outline: "border-border bg-transparent",
+};
+
+type BadgeProps = ViewProps & { className?: string; variant?: keyof typeof variants };
+
+export function Badge({ className, variant = "default", style, ...rest }: BadgeProps) {
+  const stylesFor = useStylesForClassName();
+  const look = stylesFor(
+    classNames("self-start rounded-full border px-2.5 py-1", variants[variant], className),
+  );
+  return <View {...rest} style={[look, style]} />;
+}

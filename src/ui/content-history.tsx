@@ -1,0 +1,40 @@
+import { StyleSheet, View } from "react-native";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import type { MobileContentItem } from "@/server/content-item";
+import { formatHistoryDate } from "./history-date";
+import { useMobileStyles } from "./kit-styles";
+import { ProgressBar } from "./progress-bar";
+import { Text } from "./text";
+
+type Visited = Pick<MobileContentItem, "historyAt" | "historySummary" | "progress">;
+
+/** How far the learner got with an item, and when that was. */
+export function ContentHistory({ item }: { item: Visited }) {
+  const kit = useMobileStyles();
+  const date = formatHistoryDate(item.historyAt, useInterfaceLanguage());
+  return (
+    <>
+      {(item.historySummary || date) && (
+        <View style={styles.line}>
+          {item.historySummary && (
+            <Text numberOfLines={1} style={[kit.meta, styles.shrink]}>
+              {item.historySummary}
+            </Text>
+          )}
+          {date && (
+            <Text numberOfLines={1} localize={false} style={[kit.meta, styles.shrink, styles.date]}>
+              {date}
+            </Text>
+          )}
+        </View>
+      )}
+      {item.progress ? <ProgressBar value={item.progress} /> : null}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 8 },
+  shrink: { flexShrink: 1 },
+  date: { marginLeft: "auto", textAlign: "right" },
+});

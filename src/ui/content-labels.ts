@@ -1,0 +1,37 @@
+import { contentTypeLabel, type MobileContentItem } from "@/server/content-item";
+
+const defaultTitles = new Set(["未命名媒体", "未命名文档", "未命名合集"]);
+
+/**
+ * A title is material and must never be translated ("来源：BBC" is somebody's title), unless the data layer
+ * made it up for a record without one.
+ */
+export const isDefaultTitle = (title: string) => defaultTitles.has(title);
+
+const metadataWords = new Set([
+  ...["视频", "音频", "阅读", "书籍", "有声书", "文档"],
+  ...["未知作者", "网页", "粘贴文本", "文章"],
+]);
+
+const separator = " · ";
+
+/** Joins parts of a metadata line. Only the data layer's own words are copy; authors and subtitles are not. */
+export const joinMetadata = (parts: readonly string[], localize: (copy: string) => string) =>
+  parts.map((part) => (metadataWords.has(part) ? localize(part) : part)).join(separator);
+
+/** What the metadata line says beside the type icon and the level pill. */
+export function contentMetadataParts(
+  item: Pick<MobileContentItem, "kind" | "category" | "subtitle" | "meta" | "level">,
+): string[] {
+  const parts = item.meta.split(separator).map((part) => part.trim());
+  if (parts[0] === contentTypeLabel(item)) parts.shift();
+  const distinct = new Set([item.subtitle?.trim() ?? "", ...parts]);
+  return [...distinct].filter((part) => part && part !== item.level);
+}
+
+/** The parts of a metadata line before and after its level. */
+export function splitAtLevel(meta: string, level?: string): { before: string[]; after: string[] } {
+  const parts = meta ? meta.split(separator) : [];
+  const at = level ? parts.indexOf(level) : -1;
+  return at < 0 ? { before: parts, after: [] } : { before: parts.slice(0, at), after: parts.slice(at + 1) };
+}

@@ -1,0 +1,147 @@
+import { StyleSheet } from "react-native";
+import { useThemeColors } from "./theme";
+import {
+  adaptiveColors,
+  darkAdaptiveColors,
+  darkColors,
+  lightColors,
+  type ThemeAccents,
+  type ThemePalette,
+} from "./theme-colors";
+
+export const spacing = { gutter: 22, radius: 14, touch: 44 } as const;
+
+function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
+  return StyleSheet.create({
+    page: { flex: 1 },
+    pageContent: { gap: 16, paddingTop: 4, paddingBottom: 28, paddingHorizontal: spacing.gutter },
+    pageContentCompact: { gap: 12 },
+    pageContentFlush: { paddingHorizontal: 0 },
+    header: {
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "space-between",
+      gap: 12,
+      minHeight: 44,
+    },
+    headerCopy: { flex: 1, minWidth: 0, gap: 4 },
+    title: { color: colors.foreground, fontSize: 22, fontWeight: "800", lineHeight: 28, letterSpacing: 0 },
+    sectionHeader: {
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "space-between",
+      gap: 12,
+      paddingTop: 4,
+    },
+    sectionTitle: { color: colors.foreground, fontSize: 17, fontWeight: "700" },
+    sectionAction: {
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 2,
+      minHeight: spacing.touch,
+      paddingLeft: 12,
+    },
+    sectionActionText: { color: colors.mutedForeground, fontSize: 12, fontWeight: "600" },
+    subtitle: { color: colors.mutedForeground, fontSize: 13, lineHeight: 19 },
+    meta: { color: colors.mutedForeground, fontSize: 12, lineHeight: 17 },
+    cardTitle: { color: colors.foreground, fontSize: 15, fontWeight: "700", lineHeight: 20 },
+    surface: {
+      backgroundColor: colors.card,
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: spacing.radius,
+      padding: 14,
+      gap: 12,
+    },
+    surfaceEmphasis: { backgroundColor: accents.accentSurface },
+    iconButton: {
+      width: 38,
+      height: 38,
+      alignItems: "center",
+      justifyContent: "center",
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: 999,
+    },
+    pill: {
+      flexDirection: "row",
+      alignItems: "center",
+      justifyContent: "center",
+      alignSelf: "flex-start",
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: 999,
+      minHeight: 30,
+      maxWidth: "100%",
+      paddingHorizontal: 11,
+      paddingVertical: 4,
+    },
+    pillActive: { backgroundColor: accents.accentSurface, borderColor: accents.accentBorder },
+    pillDisabled: { opacity: 0.45 },
+    pillText: { color: colors.mutedForeground, fontSize: 12, fontWeight: "600", flexShrink: 1 },
+    pillTextActive: { color: colors.primary },
+    segmented: {
+      flexDirection: "row",
+      backgroundColor: colors.secondary,
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: spacing.radius,
+      padding: 4,
+      gap: 4,
+    },
+    segment: { flex: 1, alignItems: "center", justifyContent: "center", borderRadius: 10, minHeight: 36 },
+    segmentActive: { backgroundColor: colors.card, boxShadow: "0 1px 3px rgba(15, 23, 42, 0.08)" },
+    segmentText: { color: colors.mutedForeground, fontSize: 13, fontWeight: "600" },
+    segmentTextActive: { color: colors.foreground },
+    tabs: {
+      flexDirection: "row",
+      gap: 24,
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: colors.border,
+    },
+    tab: { paddingVertical: 12, borderBottomWidth: 2, borderBottomColor: "transparent" },
+    tabActive: { borderBottomColor: colors.primary },
+    dataState: { alignItems: "center", justifyContent: "center", gap: 10, minHeight: 132, padding: 18 },
+    dataStateDetail: { color: colors.mutedForeground, fontSize: 13, lineHeight: 19, textAlign: "center" },
+    dataStateTitleDark: { color: darkColors.foreground },
+    dataStateDetailDark: { color: darkColors.mutedForeground },
+    progressTrack: { backgroundColor: colors.secondary, borderRadius: 999, height: 7, overflow: "hidden" },
+    progressFill: { backgroundColor: colors.primary, borderRadius: 999, height: "100%" },
+    rail: { gap: 12, paddingRight: spacing.gutter },
+    recommendationCard: {
+      backgroundColor: colors.card,
+      borderWidth: 1,
+      borderColor: colors.border,
+      borderRadius: 16,
+      padding: 10,
+      gap: 10,
+      width: 240,
+    },
+    recommendationImage: {
+      backgroundColor: colors.secondary,
+      borderRadius: 12,
+      height: 130,
+      width: "100%",
+    },
+    recommendationBody: { gap: 5, paddingHorizontal: 2 },
+    imageFallback: { alignItems: "center", justifyContent: "center" },
+    row: {
+      flexDirection: "row",
+      alignItems: "center",
+      gap: 12,
+      paddingVertical: 10,
+      borderBottomWidth: StyleSheet.hairlineWidth,
+      borderBottomColor: colors.border,
+    },
+    rowMain: { flexDirection: "row", alignItems: "center", gap: 12, flex: 1, minWidth: 0 },
+    rowCopy: { flex: 1, minWidth: 0, gap: 4 },
+    rowImage: { width: 64, height: 64, backgroundColor: colors.secondary, borderRadius: 11 },
+    rowTitle: { color: colors.foreground, fontSize: 15, fontWeight: "700" },
+  });
+}
+
+export const styles = createKitStyles(lightColors, adaptiveColors);
+const darkStyles = createKitStyles(darkColors, darkAdaptiveColors);
+
+/** The kit's style sheet in the edition of the current theme. */
+export const useMobileStyles = () => (useThemeColors().dark ? darkStyles : styles);

@@ -1,0 +1,140 @@
+import { act, fireEvent, render, screen } from "@testing-library/react-native";
+import ArrowLeft from "lucide-react-native/icons/arrow-left";
+import { useState } from "react";
+import { i18n } from "@/i18n/runtime";
+import { ConfirmationDialog } from "./confirmation-dialog";
+import { ContentRow } from "./content-row";
+import { DataState } from "./data-state";
+import { IconButton } from "./icon-button";
+import { Input } from "./input";
+import { SegmentedControl, SegmentedTabList } from "./segmented-control";
+import { Tabs, TabsContent } from "./tabs";
+import { Text } from "./text";
+
+beforeEach(() => act(() => i18n.changeLanguage("en-US")));
+
+test("copy follows the interface language, a learner's words do not", async () => {
+  render(
+    <>
+      <Text>重试</Text>
+      <Text localize={false}>保存</Text>
+      <Text>{12} 个章节</Text>
+      <Input placeholder="搜索" />
+      <IconButton Icon={ArrowLeft} label="返回" />
+    </>,
+  );
+  screen.getByText("Retry");
+  screen.getByText("保存");
+  screen.getByText(/^12 [a-z]+$/);
+  screen.getByLabelText("Search");
+  screen.getByRole("button", { name: "Back" });
+  await act(() => i18n.changeLanguage("de-DE"));
+  screen.getByText("Erneut versuchen");
+  screen.getByPlaceholderText("Suchen");
+  screen.getByRole("button", { name: "Zurück" });
+});
+
+const options = [
+  { value: "video", label: "视频" },
+  { value: "audio", label: "音频" },
+];
+
+test("a segmented control reports a choice and shows what its owner holds", () => {
+  const onChange = jest.fn();
+  const { rerender } = render(
+    <SegmentedControl label="等级" options={options} value="video" onChange={onChange} />,
+  );
+  fireEvent.press(screen.getByRole("radio", { name: "Audio" }));
+  expect(onChange).toHaveBeenCalledWith("audio");
+  expect(screen.getByRole("radio", { name: "Video" })).toBeChecked();
+  rerender(<SegmentedControl label="等级" options={options} value="audio" onChange={onChange} disabled />);
+  expect(screen.getByRole("radio", { name: "Audio" })).toBeChecked();
+  fireEvent.press(screen.getByRole("radio", { name: "Video" }));
+  expect(onChange).toHaveBeenCalledTimes(1);
+});
+
+function Panes() {
+  const [value, setValue] = useState("video");
+  return (
+    <Tabs value={value} onValueChange={setValue}>
+      <SegmentedTabList label="等级" options={options} value={value} />
+      <TabsContent value="video">
+        <Text>继续</Text>
+      </TabsContent>
+      <TabsContent value="audio">
+        <Text>完成</Text>
+      </TabsContent>
+    </Tabs>
+  );
+}
+
+test("tabs show the pane of the chosen one", () => {
+  render(<Panes />);
+  screen.getByText("Continue");
+  fireEvent.press(screen.getByRole("tab", { name: "Audio" }));
+  screen.getByText("Done");
+  expect(screen.queryByText("Continue")).toBeNull();
+  expect(screen.getByRole("tab", { name: "Audio" })).toBeSelected();
+});
+
+test("a data state is read aloud as busy while loading, and offers a retry afterwards", () => {
+  const retry = jest.fn();
+  const { rerender } = render(<DataState loading skeleton="list" title="正在加载" onRetry={retry} />);
+  expect(screen.getByRole("progressbar", { name: "Loading" })).toBeBusy();
+  expect(screen.queryByRole("button")).toBeNull();
+  rerender(<DataState title="登录失败，请联系支持协助排查" onRetry={retry} />);
+  fireEvent.press(screen.getByRole("button", { name: "Retry" }));
+  expect(retry).toHaveBeenCalledTimes(1);
+});
+
+test("a confirmation can be neither left nor repeated while its action runs", () => {
+  const onClose = jest.fn();
+  const onConfirm = jest.fn();
+  const dialog = (pending: boolean) => (
+    <ConfirmationDialog title="删除" confirmLabel="完成" {...{ pending, onClose, onConfirm }} />
+  );
+  const tryAll = () => {
+    fireEvent.press(screen.getByRole("button", { name: "Cancel" }));
+    fireEvent.press(screen.getByRole("button", { name: "Done" }));
+    fireEvent(screen.getByText("Delete"), "requestClose");
+  };
+  const { rerender } = render(dialog(true));
+  tryAll();
+  expect(onClose).not.toHaveBeenCalled();
+  expect(onConfirm).not.toHaveBeenCalled();
+  rerender(dialog(false));
+  tryAll();
+  expect(onClose).toHaveBeenCalledTimes(2);
+  expect(onConfirm).toHaveBeenCalledTimes(1);
+});
+
+test("a row never translates the title of material, and lets an accessory replace its action", () => {
+  const item = {
+    id: "1",
+    title: "来源：BBC",
+    kind: "video",
+    category: "video",
+    meta: "视频 · 12 min",
+    tags: ["story", "science", "made up", "science"],
+    isFavorited: false,
+    canFavorite: true,
+  } as const;
+  const { rerender } = render(<ContentRow item={{ ...item, tags: [...item.tags] }} action="继续" />);
+  screen.getByText("来源：BBC");
+  screen.getByRole("img", { name: "Video" });
+  screen.getByText("Continue →");
+  expect(screen.getAllByText(/^(Science|Story|made up)$/).map((tag) => tag.props.children)).toEqual([
+    "Science",
+    "Story",
+  ]);
+  rerender(
+    <ContentRow
+      item={{ ...item, title: "未命名媒体", tags: [] }}
+      action="继续"
+      accessory={<Text>完成</Text>}
+    />,
+  );
+  screen.getByText("Untitled media");
+  screen.getByText("Done");
+  expect(screen.queryByText("Continue →")).toBeNull();
+});

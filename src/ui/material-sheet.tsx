@@ -1,0 +1,146 @@
+import {
+  BottomSheetBackdrop,
+  type BottomSheetBackdropProps,
+  BottomSheetHandle,
+  type BottomSheetHandleProps,
+  BottomSheetModal,
+  BottomSheetView,
+} from "@gorhom/bottom-sheet";
+import X from "lucide-react-native/icons/x";
+import { type ReactNode, useEffect, useRef } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { IconButton } from "./icon-button";
+import { adaptiveLayout } from "./layout";
+import { useSheetRequests } from "./sheet-requests";
+import { Text } from "./text";
+import { useThemeColors } from "./theme";
+
+type Dismiss = (followUp?: () => void) => void;
+
+type MaterialSheetProps = {
+  title: string;
+  /** Gives the sheet a fixed height, for content that scrolls by itself. */
+  scrollable?: boolean;
+  /** The sheet has closed: the owner unmounts it. */
+  onClose: () => void;
+  /** `dismiss` closes the sheet and then runs what it was given. */
+  children: (dismiss: Dismiss) => ReactNode;
+};
+
+/** A bottom sheet that opens when mounted and is used once. */
+export function MaterialSheet({ title, scrollable = false, onClose, children }: MaterialSheetProps) {
+  const { colors } = useThemeColors();
+  const { width, height } = useWindowDimensions();
+  const sheet = useRef<BottomSheetModal>(null);
+  const dismissing = useRef(false);
+  const followUp = useRef<() => void>(undefined);
+
+  useEffect(() => sheet.current?.present(), []);
+
+  const close = () => sheet.current?.dismiss();
+  const dismiss: Dismiss = (next) => {
+    if (dismissing.current) return;
+    dismissing.current = true;
+    followUp.current = next;
+    close();
+  };
+  const onDismiss = () => {
+    const next = followUp.current;
+    followUp.current = undefined;
+    onClose();
+    next?.();
+  };
+
+  return (
+    <BottomSheetModal
+      ref={sheet}
+      accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
+      enablePanDownToClose
+      enableDynamicSizing={!scrollable}
+      snapPoints={scrollable ? [height < 560 ? "90%" : "76%"] : undefined}
+      onDismiss={onDismiss}
+      backdropComponent={Backdrop}
+      handleComponent={Handle}
+      backgroundStyle={{ backgroundColor: colors.card }}
+      style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
+    >
+      <SheetContent title={title} scrollable={scrollable} close={close} dismiss={dismiss}>
+        {children(dismiss)}
+      </SheetContent>
+    </BottomSheetModal>
+  );
+}
+
+type SheetContentProps = {
+  title: string;
+  scrollable: boolean;
+  close: () => void;
+  dismiss: Dismiss;
+  children: ReactNode;
+};
+
+function SheetContent({ title, scrollable, close, dismiss, children }: SheetContentProps) {
+  const insets = useSafeAreaInsets();
+  const copy = useZavCopy();
+  const content = useRef<View>(null);
+  useSheetRequests(content, close);
+  const Container = scrollable ? View : BottomSheetView;
+  return (
+    <Container style={scrollable && styles.fill}>
+      <View
+        ref={content}
+        role="dialog"
+        aria-modal
+        aria-label={copy(title)}
+        tabIndex={-1}
+        style={[scrollable && styles.fill, { paddingBottom: Math.max(12, insets.bottom) }]}
+      >
+        <View style={styles.header}>
+          <Text accessibilityRole="header" numberOfLines={2} style={styles.title}>
+            {title}
+          </Text>
+          <IconButton Icon={X} label="关闭面板" style={styles.close} onPress={() => dismiss()} />
+        </View>
+        {children}
+      </View>
+    </Container>
+  );
+}
+
+function Backdrop(props: BottomSheetBackdropProps) {
+  return (
+    <BottomSheetBackdrop
+      {...props}
+      appearsOnIndex={0}
+      disappearsOnIndex={-1}
+      // The close button says it better.
+      accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
+    />
+  );
+}
+
+function Handle(props: BottomSheetHandleProps) {
+  const { colors } = useThemeColors();
+  return (
+    <BottomSheetHandle
+      {...props}
+      indicatorStyle={{ backgroundColor: colors.mutedForeground }}
+      accessible={false}
+      accessibilityRole={null}
+      accessibilityLabel={null}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
+  title: { flex: 1, fontSize: 18, lineHeight: 24, fontWeight: "700" },
+  close: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
+});

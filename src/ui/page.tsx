@@ -1,0 +1,58 @@
+import { ScrollView, type ScrollViewProps, type ViewProps } from "react-native";
+import { SafeAreaView } from "react-native-safe-area-context";
+import { useMobileStyles } from "./kit-styles";
+import { adaptiveLayout } from "./layout";
+import { useThemeColors } from "./theme";
+import { darkColors } from "./theme-colors";
+
+/** The ground of a screen that scrolls by itself, such as a long list. It keeps clear of the top inset. */
+export function PageFrame({ dark = false, style, ...rest }: ViewProps & { dark?: boolean }) {
+  const styles = useMobileStyles();
+  const { colors } = useThemeColors();
+  const { background } = dark ? darkColors : colors;
+  return (
+    <SafeAreaView edges={["top"]} {...rest} style={[styles.page, { backgroundColor: background }, style]} />
+  );
+}
+
+type PageProps = ScrollViewProps & {
+  /** Tighter gaps between the sections. */
+  compact?: boolean;
+  /** Drawn dark whatever the theme. */
+  dark?: boolean;
+  padded?: boolean;
+  /** Of the centred content column. */
+  maxWidth?: number;
+};
+
+/** A scrolling screen. */
+export function Page({
+  compact = false,
+  dark = false,
+  padded = true,
+  maxWidth = adaptiveLayout.pageWidth,
+  onScroll,
+  contentContainerStyle,
+  ...rest
+}: PageProps) {
+  const styles = useMobileStyles();
+  return (
+    <PageFrame dark={dark}>
+      <ScrollView
+        showsVerticalScrollIndicator={false}
+        contentInsetAdjustmentBehavior="automatic"
+        {...rest}
+        onScroll={onScroll}
+        scrollEventThrottle={onScroll ? 16 : undefined}
+        style={[styles.page, rest.style]}
+        contentContainerStyle={[
+          { alignSelf: "center", width: "100%", maxWidth },
+          styles.pageContent,
+          compact && styles.pageContentCompact,
+          !padded && styles.pageContentFlush,
+          contentContainerStyle,
+        ]}
+      />
+    </PageFrame>
+  );
+}

@@ -1,0 +1,51 @@
+import type { ReactNode } from "react";
+import { Pressable, type PressableProps } from "react-native";
+import { useMobileStyles } from "./kit-styles";
+import { Text } from "./text";
+
+type PillProps = Omit<PressableProps, "children" | "style"> & {
+  label: string;
+  /** False when the label is a learner's own, such as a wordbook's name. */
+  localize?: boolean;
+  icon?: ReactNode;
+  active?: boolean;
+};
+
+/** A chip of one line: a button when it has `onPress`, else a mere label. */
+export function Pill({
+  label,
+  localize,
+  icon,
+  active = false,
+  disabled = false,
+  onPress,
+  ...rest
+}: PillProps) {
+  const styles = useMobileStyles();
+  return (
+    <Pressable
+      role={onPress ? "button" : undefined}
+      aria-selected={active}
+      // Browsers know "selected" for tabs and options only.
+      aria-pressed={(onPress && active) || undefined}
+      // The chip is lower than a comfortable touch target.
+      hitSlop={{ top: 7, bottom: 7 }}
+      tabIndex={onPress ? undefined : -1}
+      {...rest}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.pill,
+        icon != null && { gap: 6 },
+        active && styles.pillActive,
+        pressed && onPress && { opacity: 0.7 },
+        disabled && styles.pillDisabled,
+      ]}
+    >
+      {icon}
+      <Text numberOfLines={1} localize={localize} style={[styles.pillText, active && styles.pillTextActive]}>
+        {label}
+      </Text>
+    </Pressable>
+  );
+}

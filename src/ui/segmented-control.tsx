@@ -1,0 +1,109 @@
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { FittedText } from "./fitted-text";
+import { useMobileStyles } from "./kit-styles";
+import { Radio, RadioGroup } from "./radio";
+import { TabsList, TabsTrigger } from "./tabs";
+
+type Option<Value extends string> = { value: Value; label: string };
+type Variant = "segmented" | "underline";
+
+type SegmentedControlProps<Value extends string> = {
+  /** Says what is chosen here. Chinese copy; only read aloud. */
+  label: string;
+  options: readonly Option<Value>[];
+  value: Value | null;
+  onChange: (value: Value) => void;
+  disabled?: boolean;
+  variant?: Variant;
+};
+
+/** A choice of one among a few short options. */
+export function SegmentedControl<Value extends string>({
+  label,
+  options,
+  value,
+  onChange,
+  disabled = false,
+  variant = "segmented",
+}: SegmentedControlProps<Value>) {
+  const look = useSegments(variant);
+  const copy = useZavCopy();
+  const choose = (chosen: string) => {
+    const option = options.find((candidate) => candidate.value === chosen);
+    if (option) onChange(option.value);
+  };
+  return (
+    <RadioGroup
+      accessibilityLabel={copy(label)}
+      value={value}
+      isDisabled={disabled}
+      onChange={choose}
+      style={[look.list, disabled && look.disabled]}
+    >
+      {options.map((option) => (
+        <Radio key={option.value} value={option.value} style={look.item(option.value === value)}>
+          <SegmentLabel label={option.label} current={option.value === value} />
+        </Radio>
+      ))}
+    </RadioGroup>
+  );
+}
+
+type SegmentedTabListProps = {
+  /** Says what the tabs are about. Chinese copy; only read aloud. */
+  label: string;
+  options: readonly Option<string>[];
+  value: string;
+  disabled?: boolean;
+  variant?: Variant;
+};
+
+/** The same look as the triggers of a `Tabs` root, which holds the value and the change handler. */
+export function SegmentedTabList({
+  label,
+  options,
+  value,
+  disabled = false,
+  variant = "segmented",
+}: SegmentedTabListProps) {
+  const look = useSegments(variant);
+  const copy = useZavCopy();
+  return (
+    <TabsList accessibilityLabel={copy(label)} style={[look.list, disabled && look.disabled]}>
+      {options.map((option) => (
+        <TabsTrigger
+          key={option.value}
+          value={option.value}
+          disabled={disabled}
+          nativeID={`tab-${option.value}`}
+          style={look.item(option.value === value)}
+        >
+          <SegmentLabel label={option.label} current={option.value === value} />
+        </TabsTrigger>
+      ))}
+    </TabsList>
+  );
+}
+
+function useSegments(variant: Variant) {
+  const styles = useMobileStyles();
+  const underline = variant === "underline";
+  return {
+    list: underline ? styles.tabs : styles.segmented,
+    item: (current: boolean) =>
+      underline
+        ? [styles.tab, { flexShrink: 1 }, current && styles.tabActive]
+        : [styles.segment, current && styles.segmentActive],
+    disabled: styles.pillDisabled,
+  };
+}
+
+function SegmentLabel({ label, current }: { label: string; current: boolean }) {
+  const styles = useMobileStyles();
+  const text = useZavCopy()(label);
+  return (
+    <FittedText key={text} localize={false} style={[styles.segmentText, current && styles.segmentTextActive]}>
+      {text}
+    </FittedText>
+  );
+}

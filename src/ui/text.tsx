@@ -1,0 +1,30 @@
+import { createElement } from "react";
+import { Text as NativeText, type TextProps as NativeTextProps } from "react-native";
+import { localizeMobileNode } from "@/i18n/localizer";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { classNames } from "./class-names";
+import { useStylesForClassName } from "./theme";
+
+export type TextProps = NativeTextProps & {
+  className?: string;
+  /** False for a learner's own words, titles and material, which must stay as they are. */
+  localize?: boolean;
+};
+
+/** Shows Chinese screen copy in the interface language. */
+export function Text({ children, className, localize = true, style, ...rest }: TextProps) {
+  const language = useInterfaceLanguage();
+  const stylesFor = useStylesForClassName();
+  const content = localize ? localizeMobileNode(children, language) : children;
+  return createElement(
+    NativeText,
+    // Browsers know the language, and with it the voice and the letter forms, by another name.
+    {
+      lang: rest.accessibilityLanguage,
+      ...rest,
+      style: [stylesFor(classNames("text-base text-foreground", className)), style],
+    },
+    // Spread, because React would ask for keys if the children came back as one list.
+    ...(Array.isArray(content) ? content : [content]),
+  );
+}
