@@ -1,0 +1,37 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { accountLoginLabel } from "@/account/login-label";
+import { trpcClient } from "../procedure-client";
+import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
+import { asRecord, asString } from "../record-fields";
+
+export type MobileMineData = ReturnType<typeof mapMineData>;
+
+export function mapMineData(reply: unknown) {
+  const { isAnonymous, email, phoneNumber, image, name } = asRecord(reply);
+  return {
+    isAnonymous: isAnonymous === true,
+    email: asString(email) ?? "",
+    loginLabel: accountLoginLabel({ email: asString(email), phoneNumber: asString(phoneNumber) }),
+    /** The avatar's address. */
+    image: asString(image) ?? null,
+    name: asString(name) ?? "未命名用户",
+  };
+}
+
+export const useMobileMineQuery = () =>
+  useQuery({
+    queryKey: mobileQueryKeys.mine,
+    queryFn: async () => mapMineData(await trpcClient.user.me.query()),
+    staleTime: mobileStaleTime,
+  });
+
+/** `image` null removes the avatar; `imageObjectKey` names a newly uploaded one. */
+export type ProfileUpdate = { name: string; image?: string | null; imageObjectKey?: string };
+
+export function useUpdateProfileMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: (update: ProfileUpdate): Promise<unknown> => trpcClient.user.updateProfile.mutate(update),
+    onSuccess: () => queryClient.invalidateQueries({ queryKey: mobileQueryKeys.mine }),
+  });
+}

@@ -1,0 +1,59 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { type MobileCollection, mapMobileCollection } from "../content-records";
+import { trpcClient } from "../procedure-client";
+import { mobileStaleTime } from "../query-keys";
+import { asNumber, listFrom } from "../record-fields";
+import { invalidateFamilies } from "./invalidate-families";
+import { newestFirst } from "./list-requests";
+
+const collectionsKey = ["mobile", "collections"];
+const collectionPageSize = 50;
+
+/** Pickers show every collection at once, so all pages are read. */
+async function loadCollections(scope: string) {
+  const collections: MobileCollection[] = [];
+  for (let page = 1; ; page++) {
+    const request = {
+      includeEpisodes: false,
+      limit: collectionPageSize,
+      page,
+      sort: newestFirst("updatedAt"),
+    };
+    const reply: unknown = await (scope === "mine"
+      ? trpcClient.collections.listMine.query(request)
+      : trpcClient.collections.list.query(request));
+    const rows = listFrom(reply);
+    collections.push(...rows.map(mapMobileCollection));
+    const total = asNumber(reply, "total") ?? collections.length;
+    // A total that counts more than the server hands out must not keep this going.
+    if (rows.length === 0 || page * collectionPageSize >= total) return collections;
+  }
+}
+
+/** "mine" reads the learner's own collections, any other scope the catalogue. */
+export const useMobileCollectionsQuery = (scope: string) =>
+  useQuery({
+    queryKey: [...collectionsKey, scope],
+    queryFn: () => loadCollections(scope),
+    staleTime: mobileStaleTime,
+  });
+
+export const useMobileCollectionQuery = (id: string | undefined) =>
+  useQuery({
+    queryKey: [...collectionsKey, "detail", id],
+    queryFn: async () => {
+      if (!id) throw new Error("缺少合集 ID。");
+      return mapMobileCollection(await trpcClient.collections.get.query({ id, includeEpisodes: true }));
+    },
+    staleTime: mobileStaleTime,
+    enabled: Boolean(id),
+  });
+
+export function useToggleCollectionFavoriteMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ id, favorited }: { id: string; favorited: boolean }): Promise<unknown> =>
+      trpcClient.favorites.toggleCollection.mutate({ collectionId: id, favorited }),
+    onSuccess: () => invalidateFamilies(queryClient, ["collections", "favorites", "material-search"]),
+  });
+}

@@ -1,0 +1,41 @@
+import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
+import { renderHook } from "@testing-library/react-native";
+import type { PropsWithChildren } from "react";
+
+// The procedure client wants an address when it is loaded, so tests import this file before the data layer.
+process.env.EXPO_PUBLIC_API_URL ??= "http://server.test";
+
+type Input = Record<string, unknown>;
+type Answers = Record<string, (input: Input) => unknown>;
+
+/** Answers procedure calls by their names and keeps what was asked; an answer that throws refuses the call. */
+export function fakeServer(answers: Answers) {
+  const calls: { path: string; input?: Input }[] = [];
+  const answer = async (path: string, input: Input) => {
+    calls.push({ path, input });
+    try {
+      return { result: { data: (await answers[path]?.(input)) ?? null } };
+    } catch (error) {
+      return { error: { code: -32603, message: (error as Error).message, data: { code: "CONFLICT" } } };
+    }
+  };
+  globalThis.fetch = async (address, options) => {
+    const { pathname, searchParams } = new URL(String(address));
+    const paths = pathname.split("/api/trpc/")[1]?.split(",") ?? [];
+    const inputs = JSON.parse(searchParams.get("input") ?? String(options?.body ?? "{}"));
+    return Response.json(await Promise.all(paths.map((path, index) => answer(path, inputs[index]))));
+  };
+  return calls;
+}
+
+/** Renders a query or mutation with a cache of its own. Its changes come from the cache, outside of any act. */
+export function renderWithCache<Result>(hook: () => Result) {
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
+  // Data that is to be dropped after minutes would keep the test run waiting for them.
+  const kept = { gcTime: Number.POSITIVE_INFINITY, retry: false };
+  const queryClient = new QueryClient({ defaultOptions: { queries: kept, mutations: kept } });
+  const wrapper = ({ children }: PropsWithChildren) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  );
+  return { queryClient, ...renderHook(hook, { wrapper }) };
+}

@@ -1,0 +1,31 @@
+import { useMutation, useQueryClient } from "@tanstack/react-query";
+import type { ContentKind } from "../content-item";
+import { trpcClient } from "../procedure-client";
+import { invalidateFamilies } from "./invalidate-families";
+
+export type FavoriteToggle = { id: string; kind: ContentKind | "collection"; favorited: boolean };
+
+function toggleFavorite({ id, kind, favorited }: FavoriteToggle): Promise<unknown> {
+  const { favorites } = trpcClient;
+  if (kind === "collection") return favorites.toggleCollection.mutate({ collectionId: id, favorited });
+  if (kind === "reading") return favorites.toggleDocument.mutate({ documentId: id, favorited });
+  return favorites.toggleEpisode.mutate({ episodeId: id, favorited });
+}
+
+/** Settles once the lists on screen show the new state. */
+export function useToggleFavoriteMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: toggleFavorite,
+    onSuccess: (_, { id }) =>
+      invalidateFamilies(queryClient, [
+        "home",
+        "favorites",
+        "material-search",
+        "collections",
+        "library",
+        ["playback", id],
+        ["reader", id],
+      ]),
+  });
+}

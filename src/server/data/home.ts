@@ -1,0 +1,47 @@
+import { useQuery } from "@tanstack/react-query";
+import { localDateText } from "@/study/local-date";
+import { statisticsInput } from "@/study/statistics-input";
+import { type MobileContentItem, mapContentList } from "../content-item";
+import { mapHistoryItem } from "../content-records";
+import { trpcClient } from "../procedure-client";
+import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
+import { asNumber, asRecord, listFrom } from "../record-fields";
+import { estimateReviewMinutes } from "../study-records";
+import { useLocalDate } from "../use-local-date";
+
+export type MobileHomeData = {
+  continueItems: MobileContentItem[];
+  dueCount: number;
+  dueMinutes: number;
+  recommendations: Record<"video" | "podcast" | "books" | "documents", MobileContentItem[]>;
+};
+
+async function loadHome(): Promise<MobileHomeData> {
+  const [statistics, history, recommended] = await Promise.all([
+    trpcClient.statistics.dashboard.query(statisticsInput()),
+    trpcClient.libraryHistory.list.query({ page: 1, limit: 5 }),
+    trpcClient.recommendations.list.query(),
+  ]);
+  const { sections: reply } = asRecord(recommended);
+  if (!reply) throw new Error("The recommendations came without their sections");
+  const sections = asRecord(reply);
+  const dueCount = asNumber(asRecord(statistics).summary, "due") ?? 0;
+  return {
+    continueItems: listFrom(history).flatMap((entry) => mapHistoryItem(entry) ?? []),
+    dueCount,
+    dueMinutes: estimateReviewMinutes(dueCount),
+    recommendations: {
+      video: mapContentList(sections.video, "video"),
+      podcast: mapContentList(sections.podcast, "audio"),
+      books: mapContentList(sections.books, "reading"),
+      documents: mapContentList(sections.documents, "reading"),
+    },
+  };
+}
+
+export const useMobileHomeQuery = () =>
+  useQuery({
+    queryKey: [...mobileQueryKeys.home, localDateText(useLocalDate())],
+    queryFn: loadHome,
+    staleTime: mobileStaleTime,
+  });

@@ -1,0 +1,49 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import {
+  type LearningPreferencesUpdate,
+  learningPreferencesSnapshotSchema,
+} from "@/preferences/learning-preferences-records";
+import { useOnboardingSession } from "@/preferences/use-onboarding-session";
+import { invalidateLearningSettings } from "../invalidation";
+import { trpcClient } from "../procedure-client";
+import { mobileLearningPreferencesKey } from "../query-keys";
+import { invalidateFamilies } from "./invalidate-families";
+
+const preferencesKey = (userId: string | undefined) => [...mobileLearningPreferencesKey, userId];
+
+export function useMobileLearningPreferencesQuery(enabled = true) {
+  const userId = useOnboardingSession(enabled).data?.user.id;
+  return useQuery({
+    queryKey: preferencesKey(userId),
+    queryFn: async () =>
+      learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.learningPreferences.query()),
+    enabled: enabled && userId !== undefined,
+    refetchOnMount: "always",
+  });
+}
+
+export function useDeferOnboardingMutation() {
+  const queryClient = useQueryClient();
+  const userId = useOnboardingSession().data?.user.id;
+  return useMutation({
+    mutationFn: async () =>
+      learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.deferOnboarding.mutate()),
+    // The reply belongs to who asked, even if another account has signed in since.
+    onMutate: () => preferencesKey(userId),
+    onSuccess: (snapshot, _, queryKey) => queryClient.setQueryData(queryKey, snapshot),
+  });
+}
+
+export function useUpdateLearningPreferencesMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: (update: LearningPreferencesUpdate): Promise<unknown> =>
+      trpcClient.wordbooks.updateLearningPreferences.mutate(update),
+    onSuccess: () =>
+      Promise.all([
+        invalidateLearningSettings(queryClient),
+        // The plan and the queue follow the preferences.
+        invalidateFamilies(queryClient, ["fsrs-setup", "review"]),
+      ]),
+  });
+}

@@ -1,0 +1,29 @@
+export const pageSize = 20;
+
+export const newestFirst = <Field extends "createdAt" | "updatedAt">(orderBy: Field) => [
+  { orderBy, order: "desc" as const },
+];
+
+/** All documents but books. */
+export const shortDocumentTypes = ["document", "article", "web_page", "pasted_text"] as const;
+
+/** The server's episode type for a type tab. Tabs that hold no episodes, or all of them, have none. */
+export function episodeTypeOf(contentType: string) {
+  if (contentType === "podcast") return "audio";
+  return contentType === "video" || contentType === "book" ? contentType : undefined;
+}
+export const showsEpisodes = (contentType: string) => contentType !== "reading";
+export const showsDocuments = (contentType: string) => contentType !== "video" && contentType !== "podcast";
+
+/** Pickers hold a language's code, its Chinese label, or "全部" for any. */
+export function languageCode(label: string) {
+  if (!label || label === "全部") return undefined;
+  const labels: Record<string, string> = { 英语: "english", 中文: "chinese", 日语: "japanese" };
+  return labels[label] ?? label;
+}
+
+/** Pickers hold one level, a band of two, or "全部" for any. */
+export function levelCodes(label: string) {
+  if (!label || label === "全部") return undefined;
+  return /^(A1-A2|B1-B2|C1-C2)$/.test(label) ? label.split("-") : [label];
+}

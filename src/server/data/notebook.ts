@@ -1,0 +1,126 @@
+import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import {
+  type NotebookFilterChoices,
+  type NotebookItemType,
+  notebookFilters,
+} from "@/notebook/notebook-filters";
+import type { LearningStatus } from "@/study/learning-status";
+import { type MobileNoteItem, mapNoteItem, mapSentenceDetail, mapVocabularyDetail } from "../note-records";
+import { type MobilePage, nextPageForResults } from "../paging";
+import { trpcClient } from "../procedure-client";
+import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
+import { asRecord, asString, listFrom } from "../record-fields";
+import { authClient } from "../session/auth-client";
+import { invalidateFamilies } from "./invalidate-families";
+import { pageSize } from "./list-requests";
+import { invalidateLearningCollections } from "./saving";
+
+const useUserId = () => authClient.useSession().data?.user.id;
+
+type NotesChoice = { itemType: NotebookItemType; search: string; filters: NotebookFilterChoices };
+
+async function loadNotesPage(
+  { itemType, search, filters }: NotesChoice,
+  page: number,
+): Promise<MobilePage<MobileNoteItem>> {
+  const request = {
+    filters: notebookFilters(itemType, search, filters),
+    limit: pageSize,
+    page,
+    sort: [
+      filters.reviewDue
+        ? { orderBy: "nextReviewAt" as const, order: "asc" as const }
+        : { orderBy: "createdAt" as const, order: "desc" as const },
+    ],
+  };
+  const reply: unknown = await (itemType === "vocabulary"
+    ? trpcClient.vocabulary.list.query(request)
+    : trpcClient.sentences.list.query(request));
+  return {
+    items: listFrom(reply).map((note) => mapNoteItem(note, itemType)),
+    nextPage: nextPageForResults([reply], page, pageSize),
+  };
+}
+
+export function useMobileNotesQuery({ enabled = true, ...choice }: NotesChoice & { enabled?: boolean }) {
+  return useInfiniteQuery({
+    queryKey: mobileQueryKeys.notes(choice.itemType, choice.search, choice.filters),
+    queryFn: ({ pageParam }) => loadNotesPage(choice, pageParam),
+    initialPageParam: 1,
+    getNextPageParam: ({ nextPage }) => nextPage,
+    staleTime: mobileStaleTime,
+    enabled,
+  });
+}
+
+const loadNoteDetail = async (itemType: NotebookItemType, id: string) =>
+  itemType === "vocabulary"
+    ? mapVocabularyDetail(await trpcClient.vocabulary.get.query({ id }))
+    : mapSentenceDetail(await trpcClient.sentences.get.query({ id }));
+
+type NoteRef = { id: string; itemType: NotebookItemType };
+
+type NoteRoute = { id?: string; itemType: NotebookItemType };
+
+export function useMobileNoteDetailQuery({ id = "", itemType }: NoteRoute) {
+  const userId = useUserId();
+  return useQuery({
+    queryKey: [...mobileQueryKeys.noteDetail(itemType, id), userId],
+    queryFn: () => loadNoteDetail(itemType, id),
+    staleTime: mobileStaleTime,
+    enabled: Boolean(id && userId),
+  });
+}
+
+/** For notes that know their document but not its title. */
+export function useMobileNoteSourceTitleQuery(documentId: string | null | undefined, enabled: boolean) {
+  const userId = useUserId();
+  return useQuery({
+    queryKey: ["mobile", "note-source-title", documentId, userId],
+    queryFn: async () => {
+      if (!documentId) throw new Error("缺少来源文档 ID。");
+      const document: unknown = await trpcClient.documents.get.query({ id: documentId });
+      return asString(asRecord(document).title) ?? null;
+    },
+    staleTime: mobileStaleTime,
+    enabled: Boolean(enabled && documentId && userId),
+  });
+}
+
+const updateNote = (
+  itemType: NotebookItemType,
+  change: { id: string } & ({ notes: string } | { learningStatus: LearningStatus }),
+): Promise<unknown> =>
+  itemType === "vocabulary"
+    ? trpcClient.vocabulary.update.mutate(change)
+    : trpcClient.sentences.update.mutate(change);
+
+/** The learner's own notes on a word or sentence. */
+export function useUpdateNoteMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ id, itemType, notes }: NoteRef & { notes: string }) => updateNote(itemType, { id, notes }),
+    onSuccess: (_, { id, itemType }) =>
+      invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]),
+  });
+}
+
+export function useUpdateNoteMasteryMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ id, itemType, learningStatus }: NoteRef & { learningStatus: LearningStatus }) =>
+      updateNote(itemType, { id, learningStatus }),
+    onSuccess: () => invalidateLearningCollections(queryClient),
+  });
+}
+
+export function useDeleteNoteMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ id, itemType }: NoteRef): Promise<unknown> =>
+      itemType === "vocabulary"
+        ? trpcClient.vocabulary.delete.mutate({ id })
+        : trpcClient.sentences.delete.mutate({ id }),
+    onSuccess: () => invalidateLearningCollections(queryClient),
+  });
+}

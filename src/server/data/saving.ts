@@ -1,0 +1,148 @@
+import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
+import { z } from "zod";
+import { firstWordCandidate } from "@/notebook/stored-text";
+import { type LearningStatus, learningStatusSchema } from "@/study/learning-status";
+import { invalidateStudyData } from "../invalidation";
+import { trpcClient } from "../procedure-client";
+import { invalidateFamilies } from "./invalidate-families";
+import {
+  ebookSourceInput,
+  episodeSourceInput,
+  type LearningSource,
+  pdfSourceInput,
+  sentenceDocumentSourceInput,
+  wordSourceInput,
+} from "./learning-sources";
+import { lookupWord } from "./word-lookup";
+
+/** After any change of the notebook: wherever a learner's words and sentences show. */
+export async function invalidateLearningCollections(queryClient: QueryClient) {
+  await Promise.all([
+    invalidateStudyData(queryClient),
+    invalidateFamilies(queryClient, ["subtitle-highlights", "review", "playback-notes", "playback"]),
+  ]);
+}
+
+const savedWordSchema = z.looseObject({ id: z.string(), learningStatus: learningStatusSchema }).nullish();
+
+export type LookupWordToSave = {
+  learningStatus: LearningStatus;
+  source: LearningSource;
+  /** A phrase that was found in an episode. */
+  occurrenceId?: string | null;
+  /** The stored meaning in this context. */
+  contextDictionaryId?: string | null;
+  dictionaryEntryId?: string | null;
+  sourceSentence?: string;
+};
+
+function saveLookupWord(word: LookupWordToSave): Promise<unknown> | undefined {
+  const { learningStatus, source, occurrenceId, contextDictionaryId, dictionaryEntryId, sourceSentence } =
+    word;
+  const { episodeId } = source;
+  if (occurrenceId && episodeId)
+    return trpcClient.episodePhrases.setCandidateMastery.mutate({ episodeId, occurrenceId, learningStatus });
+  if (contextDictionaryId)
+    return trpcClient.vocabulary.create.mutate({
+      contextDictionaryId,
+      learningStatus,
+      ...wordSourceInput(source),
+      // A document's sentence is found again by its position.
+      sourceSentence: episodeId ? sourceSentence : undefined,
+    });
+  if (dictionaryEntryId)
+    return trpcClient.vocabulary.saveDictionaryEntry.mutate({
+      dictionaryEntryId,
+      learningStatus,
+      ...wordSourceInput(source),
+      sourceSentence,
+    });
+}
+
+export function useSaveLookupWord() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: async (word: LookupWordToSave) => {
+      const saved = savedWordSchema.parse(await saveLookupWord(word));
+      if (!saved) throw new Error("请先选择词典条目或生成语境释义。");
+      if (word.learningStatus !== "mastered" || saved.learningStatus === "mastered") return saved;
+      try {
+        const mastered = { id: saved.id, learningStatus: word.learningStatus };
+        return { ...saved, ...savedWordSchema.parse(await trpcClient.vocabulary.update.mutate(mastered)) };
+      } catch (error) {
+        // The word itself is in the notebook by now, and screens must show it.
+        await invalidateLearningCollections(queryClient);
+        throw error;
+      }
+    },
+    onSuccess: () => invalidateLearningCollections(queryClient),
+  });
+}
+
+type ContextText = {
+  text: string;
+  source?: LearningSource;
+  sourceLanguage?: string;
+  translationLanguage?: string;
+};
+
+/** Saves the first word of a text with the meaning that is already known; none is generated here. */
+async function saveContextWord({
+  text,
+  source = {},
+  sourceLanguage = "en",
+  translationLanguage = "zh-Hans",
+}: ContextText): Promise<unknown> {
+  const word = firstWordCandidate(text);
+  if (!word) throw new Error("No vocabulary candidate found.");
+  const context = await lookupWord({ word, sentence: text, source, sourceLanguage, translationLanguage });
+  const { id: contextDictionaryId, dictionaryEntryId } = context;
+  const note = { learningStatus: "new" as const, ...wordSourceInput(source) };
+  if (contextDictionaryId) return trpcClient.vocabulary.create.mutate({ ...note, contextDictionaryId });
+  if (!dictionaryEntryId) throw new Error("暂无可收藏的释义，请点选单词后生成语境释义。");
+  const hasSource = Boolean(source.documentId || source.episodeId);
+  return trpcClient.vocabulary.saveDictionaryEntry.mutate({
+    ...note,
+    dictionaryEntryId,
+    sourceSentence: hasSource ? text : undefined,
+  });
+}
+
+export function useSaveContextVocabularyMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: saveContextWord,
+    onSuccess: () => invalidateLearningCollections(queryClient),
+  });
+}
+
+async function saveContextSentence({
+  text,
+  translation,
+  source = {},
+  sourceLanguage = "en",
+  translationLanguage = "zh-Hans",
+}: ContextText & { translation?: string | null }): Promise<unknown> {
+  const documentSource = sentenceDocumentSourceInput(source);
+  if (source.documentId && !documentSource && !source.ebookLocator && !source.pdfLocator)
+    throw new Error("请先从当前章节选择一个句子。");
+  return trpcClient.sentences.create.mutate({
+    ...episodeSourceInput(source),
+    documentSource,
+    ebookSource: ebookSourceInput(source),
+    pdfSource: pdfSourceInput(source),
+    language: sourceLanguage,
+    learningStatus: "new",
+    text,
+    translation: translation ?? undefined,
+    translationLanguage,
+  });
+}
+
+export function useSaveContextSentenceMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: saveContextSentence,
+    onSuccess: () => invalidateLearningCollections(queryClient),
+  });
+}

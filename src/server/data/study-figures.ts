@@ -1,0 +1,29 @@
+import { useQuery } from "@tanstack/react-query";
+import { localDateText } from "@/study/local-date";
+import { deviceTimeZone, type StatisticsRange, statisticsInput } from "@/study/statistics-input";
+import { trpcClient } from "../procedure-client";
+import { mobileStaleTime } from "../query-keys";
+import { mapLearningCalendar, mapMobileStatistics } from "../study-records";
+import { useLocalDate } from "../use-local-date";
+
+/** The key holds the day, so that yesterday's figures never pass for today's. */
+export function useMobileStatisticsQuery(range: StatisticsRange) {
+  const today = localDateText(useLocalDate());
+  return useQuery({
+    queryKey: ["mobile", "statistics", range, deviceTimeZone() ?? "UTC", today],
+    queryFn: async () =>
+      mapMobileStatistics(await trpcClient.statistics.dashboard.query(statisticsInput(range))),
+    staleTime: mobileStaleTime,
+  });
+}
+
+/** The month is written like "2026-03"; without one it is the current month. */
+export function useMobileCalendarQuery(month?: string) {
+  const today = localDateText(useLocalDate());
+  const input = { month: month ?? today.slice(0, 7), timeZone: deviceTimeZone() ?? "Asia/Shanghai" };
+  return useQuery({
+    queryKey: ["mobile", "calendar", input.month, input.timeZone, today],
+    queryFn: async () => mapLearningCalendar(await trpcClient.statistics.learningCalendar.query(input)),
+    staleTime: mobileStaleTime,
+  });
+}

@@ -1,0 +1,20 @@
+import { readServerErrorData } from "./server-error";
+
+// In this order: the phone's runtime and Node, Chromium, React Native, Safari, Firefox.
+const noAnswer = /^(fetch failed|failed to fetch|network request failed|load failed|networkerror when)/i;
+// The phone's runtime words a cancelled request like a broken connection.
+const gaveUp = /abort|cancel|time-?d?[ -]?out/i;
+
+/**
+ * Whether a request failed because the server could not be reached. A request that was cancelled or took too long
+ * says nothing about the network and does not count; neither does a refusal, whatever its text.
+ */
+export function isNetworkFailure(error: unknown, signal?: AbortSignal) {
+  if (signal?.aborted || readServerErrorData(error).code) return false;
+  const chain: Error[] = [];
+  for (let link = error; link instanceof Error && chain.length < 5; link = link.cause) chain.push(link);
+  return (
+    !chain.some(({ name, message }) => gaveUp.test(name) || gaveUp.test(message)) &&
+    chain.some(({ message }) => noAnswer.test(message))
+  );
+}

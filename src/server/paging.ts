@@ -1,0 +1,17 @@
+export type MobilePage<Item> = { items: Item[]; nextPage?: number };
+
+const count = (value: unknown) => (typeof value === "number" && Number.isFinite(value) ? value : undefined);
+
+function hasMore(result: unknown, page: number, pageSize: number) {
+  const { list, total, limit } = (result ?? {}) as Record<string, unknown>;
+  const all = count(total);
+  if (all !== undefined) return page * (count(limit) ?? pageSize) < all;
+  return Array.isArray(list) && list.length >= pageSize;
+}
+
+/** A screen page may show several lists of the server side by side: there is a next one while any of them goes on. */
+export const nextPageForResults = (results: unknown[], page: number, pageSize: number) =>
+  results.some((result) => hasMore(result, page, pageSize)) ? page + 1 : undefined;
+
+export const flattenMobilePages = <Item>(pages: { items: Item[] }[] | undefined) =>
+  pages?.flatMap(({ items }) => items) ?? [];

@@ -1,0 +1,34 @@
+import { focusManager, onlineManager, QueryClient } from "@tanstack/react-query";
+import { subscribeAppActive } from "@/platform/app-state";
+import { readOnline, subscribeOnline } from "@/platform/network-state";
+
+export const queryClient = new QueryClient({
+  defaultOptions: {
+    queries: {
+      gcTime: 600_000,
+      staleTime: 30_000,
+      // Screens decide when to refresh: see useStudyRefresh.
+      refetchOnMount: false,
+      refetchOnWindowFocus: false,
+      refetchOnReconnect: true,
+      retry: 1,
+    },
+    mutations: { retry: 0 },
+  },
+});
+
+// On a phone the cache notices by itself neither the network nor the app's return to the front.
+onlineManager.setEventListener((setOnline) => {
+  let reported = false;
+  const unsubscribe = subscribeOnline((online) => {
+    reported = true;
+    setOnline(online);
+  });
+  // An app that starts without a network must know it, or nothing is refetched once the network is there.
+  readOnline().then(
+    (online) => reported || setOnline(online),
+    () => {},
+  );
+  return unsubscribe;
+});
+focusManager.setEventListener((setFocused) => subscribeAppActive(setFocused));

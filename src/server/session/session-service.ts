@@ -1,0 +1,164 @@
+import type { QueryClient, QueryKey } from "@tanstack/react-query";
+import { z } from "zod";
+import type { KeyValueStore } from "@/platform/key-value-store";
+import { onboardingDraftPrefix } from "@/preferences/onboarding-draft";
+import { throwIfAborted } from "../abort";
+import { isNetworkFailure } from "../network-failure";
+import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
+import {
+  type AuthStatus,
+  advanceSessionGeneration,
+  getAuthStatus,
+  platformStoredSessionMayExist,
+  publishAuthStatus,
+  sessionGeneration,
+} from "./auth-status";
+import type { AuthStorage } from "./coded-secure-store";
+import { clearOfflineAccount, rememberOfflineAccount, restoreOfflineAccount } from "./offline-account";
+
+const signOutLimit = 12_000;
+
+const sessionSchema = z.looseObject({
+  user: z.looseObject({ id: z.string().min(1), isAnonymous: z.boolean().nullish() }),
+  session: z.looseObject({ expiresAt: z.union([z.date(), z.string()]) }),
+});
+
+export type SessionData = z.infer<typeof sessionSchema>;
+
+export type SessionInputs = {
+  client: {
+    readCookie(): Promise<string>;
+    /** Rejects when no answer arrives. */
+    readSession(options: { fresh: boolean; signal: AbortSignal | undefined }): Promise<AuthReply>;
+    signOut(signal: AbortSignal): Promise<AuthReply>;
+    /** Makes the client report this user from now on. */
+    showSession(session: SessionData): void;
+    forgetSession(): Promise<void>;
+  };
+  cache: QueryClient;
+  /** What the cache holds about the session itself: dropped at every change of the status. */
+  sessionKeys: QueryKey[];
+  authStorage: Pick<AuthStorage, "getItem" | "setItem" | "deleteItem">;
+  localStore: Pick<KeyValueStore, "getAllKeys" | "removeItems">;
+  consumeAcquisition(): void;
+};
+
+type AuthReply = { data: unknown; error: AuthReplyError | null };
+
+/** The only code that changes the authentication status. The latest change wins over every answer still on its way. */
+export function createSessionService({
+  client,
+  cache,
+  sessionKeys,
+  authStorage,
+  localStore,
+  consumeAcquisition,
+}: SessionInputs) {
+  let signingOut: Promise<void> | null = null;
+
+  function setAuthStatus(status: AuthStatus) {
+    if (status === getAuthStatus()) return;
+    if (status === "authenticated") consumeAcquisition();
+    advanceSessionGeneration();
+    for (const queryKey of sessionKeys) cache.removeQueries({ queryKey });
+    publishAuthStatus(status);
+  }
+
+  async function hasStoredSession() {
+    return platformStoredSessionMayExist(await client.readCookie());
+  }
+
+  /**
+   * Settles the status by the stored session. Answers with the session that the server confirmed, with the offline
+   * marker when the server cannot be reached, and with null when there is none or another change came first.
+   */
+  async function getVerifiedStoredSession(
+    signal?: AbortSignal,
+    fresh = false,
+  ): Promise<SessionData | { offline: true } | null> {
+    if (signingOut) return null;
+    const generation = sessionGeneration();
+    const stored = await hasStoredSession();
+    throwIfAborted(signal);
+    if (generation !== sessionGeneration()) return null;
+    if (!stored) {
+      if (fresh) await clearLocalSession();
+      else setAuthStatus("unauthenticated");
+      return null;
+    }
+
+    const reply = await client.readSession({ fresh, signal }).catch((failure: unknown) => ({ failure }));
+    // The reading may have renewed the cookie.
+    const cookie = await client.readCookie();
+    throwIfAborted(signal);
+    if (generation !== sessionGeneration()) return null;
+
+    if ("failure" in reply) {
+      if (!isNetworkFailure(reply.failure, signal)) throw reply.failure;
+      restoreOfflineAccount(authStorage, cookie);
+      setAuthStatus("authenticated");
+      return { offline: true };
+    }
+    const { data, error } = reply;
+    if (data) {
+      // A hotel's sign-in page answers too: what is no session neither confirms ours nor ends it.
+      const session = sessionSchema.parse(data);
+      rememberOfflineAccount(session, authStorage, cookie);
+      client.showSession(session);
+      setAuthStatus("authenticated");
+      return session;
+    }
+    if (error && error.status !== 401 && error.status !== 403) throw new AuthRequestError(error);
+    await clearLocalSession();
+    return null;
+  }
+
+  async function clearLocalSession() {
+    advanceSessionGeneration();
+    try {
+      await cache.cancelQueries();
+      cache.clear();
+      const keys = await localStore.getAllKeys();
+      await localStore.removeItems(keys.filter((key) => key.startsWith(onboardingDraftPrefix)));
+    } finally {
+      try {
+        await clearStoredAuthData();
+      } finally {
+        // Screens stay mounted until the status is published and may have refilled the cache by the old session.
+        cache.clear();
+        setAuthStatus("unauthenticated");
+      }
+    }
+  }
+
+  async function clearStoredAuthData() {
+    const outcomes = await Promise.allSettled([clearOfflineAccount(authStorage), client.forgetSession()]);
+    for (const outcome of outcomes) if (outcome.status === "rejected") throw outcome.reason;
+  }
+
+  /** Signs out on the server and on the device. The device is cleared in any case; only then a failure is reported. */
+  function clearSession() {
+    // A second tap joins the first: left to itself it could end the session of whoever signs in next.
+    signingOut ??= signOut().finally(() => {
+      signingOut = null;
+    });
+    return signingOut;
+  }
+
+  async function signOut() {
+    advanceSessionGeneration();
+    const generation = sessionGeneration();
+    const controller = new AbortController();
+    const timer = setTimeout(() => controller.abort(), signOutLimit);
+    try {
+      const { error } = await client.signOut(controller.signal);
+      if (error) throw new AuthRequestError(error);
+    } finally {
+      clearTimeout(timer);
+      // Otherwise the session has ended in another way meanwhile, and the next one may have begun.
+      if (generation === sessionGeneration()) await clearLocalSession();
+    }
+  }
+
+  return { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearSession };
+}

@@ -1,0 +1,134 @@
+import { renderHook, waitFor } from "@testing-library/react-native";
+import * as DeviceStore from "expo-secure-store";
+
+const email = "learner@example.com";
+let server: Awaited<ReturnType<typeof startServer>>;
+
+// The client reads its server's address when it is loaded, so it is loaded once the server stands.
+const load = () => ({
+  ...(require("./session") as typeof import("./session")),
+  ...(require("./sign-in") as typeof import("./sign-in")),
+  ...(require("./auth-status") as typeof import("./auth-status")),
+  ...(require("./auth-client") as typeof import("./auth-client")),
+  ...(require("./use-content-owner-id") as typeof import("./use-content-owner-id")),
+  ...(require("./acquisition-source") as typeof import("./acquisition-source")),
+  ...(require("../procedure-client") as typeof import("../procedure-client")),
+});
+let app: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServer({ port: 0 });
+  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
+  app = load();
+  // The sign-in client reports changes by itself, outside of anything that a test could wrap.
+  Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
+});
+afterEach(async () => {
+  jest.restoreAllMocks();
+  await app.clearSession().catch(() => {});
+});
+afterAll(() => server.close());
+
+const codeFor = (address: string) => server.codes.get(address) ?? "";
+
+async function signIn() {
+  await app.sendEmailOtp(email, "en-US");
+  await app.verifyEmailOtp(email, codeFor(email));
+}
+
+test("a learner signs in by code, is known to the server and, after the sign-out, no longer", async () => {
+  const { result: owner, unmount } = renderHook(() => app.useContentOwnerId());
+  await expect(app.trpcClient.user.me.query()).rejects.toMatchObject({ data: { code: "UNAUTHORIZED" } });
+
+  await signIn();
+  expect(app.getAuthStatus()).toBe("authenticated");
+  expect(await app.trpcClient.user.me.query()).toMatchObject({ email });
+  await waitFor(() => expect(owner.current).toBe("usr_learner"));
+  expect(await app.getVerifiedStoredSession(undefined, true)).toMatchObject({ user: { id: "usr_learner" } });
+
+  await app.clearSession();
+  expect(app.getAuthStatus()).toBe("unauthenticated");
+  await waitFor(() => expect(owner.current).toBeUndefined());
+  await expect(app.trpcClient.user.me.query()).rejects.toMatchObject({ data: { code: "UNAUTHORIZED" } });
+  unmount();
+});
+
+test("a sign-up brings along where the learner came from, and signs in once the account is set up", async () => {
+  const phoneNumber = "+8613912345678";
+  app.rememberMobileAcquisitionSource("poster");
+  await app.sendPhoneOtp(phoneNumber);
+  await expect(app.verifyPhoneOtpForSignup(phoneNumber, "000000")).rejects.toMatchObject({ status: 400 });
+  await app.verifyPhoneOtpForSignup(phoneNumber, codeFor(phoneNumber), "12345678");
+  expect(app.getAuthStatus()).not.toBe("authenticated");
+
+  await app.completeAccountSetup({ name: " Mia " });
+  expect(app.getAuthStatus()).toBe("authenticated");
+  expect(server.world.signIn.user.find((user) => user.phoneNumber === phoneNumber)).toMatchObject({
+    name: "Mia",
+    registrationClient: "android",
+    acquisitionSource: "poster",
+    referredBy: "12345678",
+  });
+  expect(app.rememberMobileAcquisitionSource(undefined)).toBeUndefined();
+});
+
+test("a session that the device cannot store is no sign-in, even while an earlier one lies there", async () => {
+  jest.spyOn(console, "error").mockImplementation(() => {});
+  const otherEmail = "second@example.com";
+  for (const leftOver of [false, true]) {
+    if (leftOver) {
+      await app.sendEmailOtp(otherEmail, "en-US");
+      await app.verifyEmailOtpForSignup(otherEmail, codeFor(otherEmail));
+    }
+    const full = jest.spyOn(DeviceStore, "setItemAsync").mockRejectedValue(new Error("No space"));
+    await expect(signIn()).rejects.toMatchObject({ code: "AUTH_STORAGE_WRITE_FAILED" });
+    expect(app.getAuthStatus()).not.toBe("authenticated");
+    full.mockRestore();
+  }
+});
+
+test("a refused session leaves no secret on the device, nor does an answer that comes late", async () => {
+  const stored = new Map<string, string>();
+  const { setItemAsync, deleteItemAsync } = DeviceStore;
+  jest.spyOn(DeviceStore, "setItemAsync").mockImplementation(async (key, value) => {
+    stored.set(key, value);
+    await setItemAsync(key, value);
+  });
+  jest.spyOn(DeviceStore, "deleteItemAsync").mockImplementation(async (key) => {
+    stored.delete(key);
+    await deleteItemAsync(key);
+  });
+  const { result: owner, unmount } = renderHook(() => app.useContentOwnerId());
+  await signIn();
+  await waitFor(() => expect(owner.current).toBe("usr_learner"));
+
+  let refused = false;
+  let deliver = () => {};
+  const delivery = new Promise<void>((resolve) => {
+    deliver = resolve;
+  });
+  // Long values are split over several keys.
+  const secret = "secret".repeat(700);
+  const user = { id: "usr_learner", image: secret };
+  const session = { id: "session", expiresAt: new Date(Date.now() + 60_000) };
+  const headers = { "set-cookie": `better-auth.session_data=${secret}; Max-Age=60` };
+  const requests = jest.spyOn(globalThis, "fetch").mockImplementation(async (url) => {
+    if (refused) return Response.json({}, { status: 401 });
+    if (String(url).includes("disableRefresh")) await delivery;
+    return Response.json({ user, session }, { headers });
+  });
+  await app.getVerifiedStoredSession();
+  expect([...stored.values()].filter((value) => value.includes("secret")).length).toBeGreaterThan(4);
+
+  requests.mockClear();
+  const late = app.authClient.getSession({ query: { disableRefresh: true } }).catch(() => {});
+  await waitFor(() => expect(requests).toHaveBeenCalled());
+  refused = true;
+  expect(await app.getVerifiedStoredSession(undefined, true)).toBeNull();
+  deliver();
+  await late;
+
+  expect([...stored.values()].join("")).not.toContain("secret");
+  await waitFor(() => expect(owner.current).toBeUndefined());
+  unmount();
+});

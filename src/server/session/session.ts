@@ -1,0 +1,32 @@
+import { keyValueStore } from "@/platform/key-value-store";
+import { onboardingSessionKey } from "@/preferences/use-onboarding-session";
+import { queryClient } from "../query-client";
+import { mobileLearningPreferencesKey } from "../query-keys";
+import { consumeMobileAcquisition } from "./acquisition-source";
+import {
+  authClient,
+  type ClientSession,
+  forgetStoredSession,
+  readStoredCookie,
+  showSession,
+} from "./auth-client";
+import { authStorage } from "./auth-storage";
+import { createSessionService } from "./session-service";
+
+/** The app's one session service. */
+export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearSession } =
+  createSessionService({
+    client: {
+      readCookie: readStoredCookie,
+      readSession: ({ fresh, signal }) =>
+        authClient.getSession({ query: fresh ? { disableCookieCache: true } : {}, fetchOptions: { signal } }),
+      signOut: (signal) => authClient.signOut({ fetchOptions: { signal } }),
+      showSession: (session) => showSession(session as ClientSession),
+      forgetSession: forgetStoredSession,
+    },
+    cache: queryClient,
+    sessionKeys: [mobileLearningPreferencesKey, onboardingSessionKey],
+    authStorage,
+    localStore: keyValueStore,
+    consumeAcquisition: consumeMobileAcquisition,
+  });

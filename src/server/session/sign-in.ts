@@ -1,0 +1,93 @@
+import { trpcClient } from "../procedure-client";
+import { consumeMobileAcquisition } from "./acquisition-source";
+import { authClient, forgetSessionUser, readStoredCookie } from "./auth-client";
+import { type AuthReplyError, throwAuthError } from "./auth-request-error";
+import { AuthStorageError } from "./coded-secure-store";
+import { credentialFingerprint } from "./offline-account";
+import { referralCodeHeader } from "./referral-code";
+import { setAuthStatus } from "./session";
+
+type Reply = { error: AuthReplyError | null };
+
+const storedCredential = async () => credentialFingerprint(await readStoredCookie());
+
+/** Carries out a call that begins a session, and makes sure that the session is really kept on this device. */
+async function beginSession(call: () => Promise<Reply>) {
+  const earlier = await storedCredential();
+  await forgetSessionUser();
+  const { error } = await call();
+  throwAuthError(error);
+  // The client only logs a write that fails, and would go on with the session of before or with none.
+  const credential = await storedCredential();
+  if (!credential || credential === earlier) throw new AuthStorageError("write");
+}
+
+async function signIn(call: () => Promise<Reply>) {
+  await beginSession(call);
+  setAuthStatus("authenticated");
+}
+
+/** Leaves the status alone: the sign-in screen goes on with the set-up of the new account. */
+async function signUp(call: () => Promise<Reply>) {
+  await beginSession(call);
+  consumeMobileAcquisition();
+}
+
+const referral = (code: string | undefined) => (code ? { headers: { [referralCodeHeader]: code } } : {});
+
+export async function sendEmailOtp(email: string, locale: string) {
+  const { error } = await authClient.emailOtp.sendVerificationOtp(
+    { email, type: "sign-in" },
+    { headers: { "x-brimvex-locale": locale } },
+  );
+  throwAuthError(error);
+}
+
+export const verifyEmailOtp = (email: string, otp: string) =>
+  signIn(() => authClient.signIn.emailOtp({ email, otp }));
+
+export const verifyEmailOtpForSignup = (email: string, otp: string, referralCode?: string) =>
+  signUp(() => authClient.signIn.emailOtp({ email, otp }, referral(referralCode)));
+
+export async function sendPhoneOtp(phoneNumber: string) {
+  const { error } = await authClient.phoneNumber.sendOtp({ phoneNumber });
+  throwAuthError(error);
+}
+
+export const verifyPhoneOtp = (phoneNumber: string, code: string) =>
+  signIn(() => authClient.phoneNumber.verify({ phoneNumber, code }));
+
+export const verifyPhoneOtpForSignup = (phoneNumber: string, code: string, referralCode?: string) =>
+  signUp(() => authClient.phoneNumber.verify({ phoneNumber, code }, referral(referralCode)));
+
+/** The identifier is a normalised e-mail address, or a phone number that begins with "+". */
+export const signInWithPassword = (identifier: string, password: string) =>
+  signIn(() =>
+    identifier.startsWith("+")
+      ? authClient.signIn.phoneNumber({ phoneNumber: identifier, password })
+      : authClient.signIn.email({ email: identifier, password }),
+  );
+
+/** Runs in the system's browser. Whoever closes it stays signed out, even if an unfinished sign-up left its session. */
+export async function signInWithGoogle() {
+  const earlier = await storedCredential();
+  const reply = await authClient.signIn.social({
+    provider: "google",
+    callbackURL: "/login",
+    errorCallbackURL: "/login",
+  });
+  throwAuthError(reply.error);
+  const { data } = await authClient.getSession();
+  if (data?.user && (await storedCredential()) !== earlier) setAuthStatus("authenticated");
+}
+
+/** The last step of a sign-up. */
+export async function completeAccountSetup({ name, password }: { name?: string; password?: string }) {
+  const trimmedName = name?.trim();
+  if (trimmedName) {
+    const { error } = await authClient.updateUser({ name: trimmedName });
+    throwAuthError(error);
+  }
+  if (password) await trpcClient.user.setPassword.mutate({ newPassword: password });
+  setAuthStatus("authenticated");
+}
