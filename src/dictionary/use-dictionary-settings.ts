@@ -1,0 +1,34 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { use } from "react";
+import type { LearningLanguage } from "@/i18n/learning-languages";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { LearningPreferencesContext } from "@/preferences/learning-preferences-context";
+import { readSetting, writeSetting } from "@/shell/settings-store";
+import { chooseDictionaryLanguage } from "./dictionary-language";
+
+const storageKey = "brimvex.dictionary.displayLanguage";
+const queryKey = ["dictionary", "display-language"];
+/** The choice lies on the device and needs no network. */
+const networkMode = "always";
+
+/** The language in which every dictionary view shows its meanings. */
+export function useMobileDictionaryLanguage() {
+  const cache = useQueryClient();
+  const stored = useQuery({
+    queryKey,
+    queryFn: () => readSetting(storageKey),
+    staleTime: Number.POSITIVE_INFINITY,
+    networkMode,
+  });
+  const change = useMutation({
+    mutationFn: (language: LearningLanguage) => writeSetting(storageKey, language),
+    onSuccess: (_, language) => cache.setQueryData(queryKey, language),
+    networkMode,
+  });
+  const native = use(LearningPreferencesContext)?.nativeSubtitleLanguage;
+  return { language: chooseDictionaryLanguage(stored.data, native, useInterfaceLanguage()), change };
+}
+
+/** The learner's choice of dictionary tags; none outside the preferences provider. */
+export const useMobileDictionaryTagVisibility = () =>
+  use(LearningPreferencesContext)?.dictionaryTagVisibility;

@@ -1,0 +1,13 @@
+/** The word to save out of a selected text. */
+export function firstWordCandidate(text: string) {
+  const run = /[A-Za-z][A-Za-z'’-]*/.exec(text)?.[0];
+  return run?.replace(/^['’]+|['’]+$/g, "") || null;
+}
+
+/** Stored sentences mark the learned word with double braces. */
+export const stripLearningMarkup = (text: string) =>
+  text.replace(/\{\{([^{}]+)\}\}/g, (_, marked: string) => marked.trim());
+
+/** Some dictionary texts were stored with their line breaks written out as escape sequences. */
+export const normalizeStoredLineBreaks = (text: string) =>
+  text.replace(/\\r\\n|\\n|\\r/g, "\n").replace(/\r\n?/g, "\n");

@@ -1,0 +1,43 @@
+import { mutationOptions, type QueryClient, queryOptions } from "@tanstack/react-query";
+import type { ClientSettingsApi, MobileClientSettingsResponse } from "./client-settings-api";
+import type { SyncedClientSettingsPatch } from "./client-settings-record";
+
+export const clientSettingsPrefix = ["mobile", "client-settings"] as const;
+export const clientSettingsKey = (userId: string | undefined) => [...clientSettingsPrefix, userId];
+/** Every save of the record runs under this key, so that any screen can ask whether one is on its way. */
+export const mobileZavSettingsMutationKey = [...clientSettingsPrefix, "patch"];
+
+export const clientSettingsQuery = (api: ClientSettingsApi, userId: string | undefined) =>
+  queryOptions({
+    queryKey: clientSettingsKey(userId),
+    queryFn: api.read,
+    enabled: userId !== undefined,
+    refetchOnMount: "always",
+  });
+
+export type ClientSettingsChange = { userId: string; patch: SyncedClientSettingsPatch };
+
+/** A load may have brought a newer record while the save was on its way. */
+export const newerSettings = (
+  cached: MobileClientSettingsResponse | undefined,
+  reply: MobileClientSettingsResponse,
+) => (cached && cached.revision > reply.revision ? cached : reply);
+
+export const clientSettingsSave = (cache: QueryClient, api: ClientSettingsApi) =>
+  mutationOptions({
+    mutationKey: mobileZavSettingsMutationKey,
+    mutationFn({ userId, patch }: ClientSettingsChange) {
+      const known = cache.getQueryData<MobileClientSettingsResponse>(clientSettingsKey(userId));
+      const follows = patch.translationFollowsUi ?? known?.settings.translationFollowsUi;
+      return api.patch(patch, follows !== undefined, known?.supportsDictionaryTagVisibility);
+    },
+    onSuccess(reply, { userId }) {
+      cache.setQueryData<MobileClientSettingsResponse>(clientSettingsKey(userId), (cached) =>
+        newerSettings(cached, reply),
+      );
+    },
+    onSettled(_reply, _error, { userId }) {
+      // Whatever happened, the screen ends with the server's record. The save does not wait for it.
+      void cache.invalidateQueries({ queryKey: clientSettingsKey(userId) });
+    },
+  });

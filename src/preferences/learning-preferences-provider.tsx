@@ -1,0 +1,106 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { type ReactNode, useEffect, useRef, useSyncExternalStore } from "react";
+import { learningLanguageSchema } from "@/i18n/learning-languages";
+import { subscribeAppActive } from "@/platform/app-state";
+import { authClient } from "@/server/session/auth-client";
+import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
+import { clientSettingsApi } from "./client-settings";
+import {
+  defaultSyncedClientSettings,
+  type SyncedClientSettingsPatch,
+  targetLanguages,
+} from "./client-settings-record";
+import { clientSettingsKey, clientSettingsQuery, clientSettingsSave } from "./client-settings-sync";
+import { type LearningPreferences, LearningPreferencesContext } from "./learning-preferences-context";
+
+/** The settings that are changed from here. */
+type PreferencesPatch = Pick<
+  SyncedClientSettingsPatch,
+  "nativeSubtitleLanguage" | "targetLanguage" | "translationFollowsUi" | "dictionaryTagVisibility"
+>;
+
+function useSignedInUserId() {
+  const status = useSyncExternalStore(subscribeAuthStatus, getAuthStatus);
+  const userId = authClient.useSession().data?.user.id;
+  return status === "authenticated" ? userId : undefined;
+}
+
+/** Saves one change at a time; the state of another account's save is never shown. */
+function useSave(userId: string | undefined) {
+  const cache = useQueryClient();
+  const saving = useRef<string>(undefined);
+  const { onSettled, ...options } = clientSettingsSave(cache, clientSettingsApi);
+  const { mutate, variables, isPending, isError } = useMutation({
+    ...options,
+    // A load that began earlier would bring the old record back after the save.
+    onMutate: (change) => cache.cancelQueries({ queryKey: clientSettingsKey(change.userId) }),
+    onSettled(reply, error, change, ...rest) {
+      if (saving.current === change.userId) saving.current = undefined;
+      onSettled?.(reply, error, change, ...rest);
+    },
+  });
+  const own = userId !== undefined && variables?.userId === userId;
+
+  function save(patch: PreferencesPatch) {
+    if (!userId || saving.current === userId || !cache.getQueryData(clientSettingsKey(userId))) return;
+    saving.current = userId;
+    mutate({ userId, patch });
+  }
+  return {
+    save,
+    pending: own && isPending ? (variables.patch as PreferencesPatch) : undefined,
+    failed: own && isError,
+  };
+}
+
+/** Shares the learner's languages and dictionary tags with every screen, the start-up gate included. */
+export function LearningPreferencesProvider({ children }: { children: ReactNode }) {
+  const userId = useSignedInUserId();
+  const cache = useQueryClient();
+  const { data: reply, isError, refetch } = useQuery(clientSettingsQuery(clientSettingsApi, userId));
+  const { save, pending, failed } = useSave(userId);
+
+  useEffect(() => {
+    if (!userId) return;
+    return subscribeAppActive((active) => {
+      if (active) void cache.invalidateQueries({ queryKey: clientSettingsKey(userId) });
+    });
+  }, [cache, userId]);
+
+  const saved = reply?.settings ?? defaultSyncedClientSettings;
+  // A choice is shown at once, and taken back when it could not be saved.
+  const settings = { ...saved, ...pending };
+  const value: LearningPreferences = {
+    nativeSubtitleLanguage: settings.nativeSubtitleLanguage,
+    targetLanguage: settings.targetLanguage,
+    translationFollowsUi: settings.translationFollowsUi === true,
+    supportsTranslationFollowing:
+      saved.translationFollowsUi !== undefined || reply?.supportsTranslationFollowsUi === true,
+    dictionaryTagVisibility: pending?.dictionaryTagVisibility
+      ? { ...saved.dictionaryTagVisibility, ...pending.dictionaryTagVisibility }
+      : saved.dictionaryTagVisibility,
+    supportsDictionaryTagVisibility: reply?.supportsDictionaryTagVisibility === true,
+    setNativeSubtitleLanguage(language) {
+      const { data } = learningLanguageSchema.safeParse(language);
+      if (!data) throw new Error("Unsupported subtitle language");
+      // Choosing a language by hand ends following.
+      save({
+        nativeSubtitleLanguage: data,
+        ...(saved.translationFollowsUi && { translationFollowsUi: false }),
+      });
+    },
+    setTargetLanguage(language) {
+      const targetLanguage = targetLanguages.find((known) => known === language);
+      if (!targetLanguage) throw new Error("Unsupported target language");
+      save({ targetLanguage });
+    },
+    setTranslationFollowsUi: (on) => save({ translationFollowsUi: on }),
+    setDictionaryTagVisibility: (tag, visible) => save({ dictionaryTagVisibility: { [tag]: visible } }),
+    isLoading: !reply,
+    isSaving: pending !== undefined,
+    loadError: isError,
+    saveError: failed,
+    refresh: () => void refetch(),
+  };
+  return <LearningPreferencesContext value={value}>{children}</LearningPreferencesContext>;
+}

@@ -1,0 +1,83 @@
+import { type Href, useLocalSearchParams, useRouter } from "expo-router";
+import { StyleSheet, View } from "react-native";
+import {
+  useDeferOnboardingMutation,
+  useMobileLearningPreferencesQuery,
+} from "@/server/data/learning-preferences";
+import { Button } from "@/ui/button";
+import { DataState } from "@/ui/data-state";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { Page } from "@/ui/page";
+import { Text } from "@/ui/text";
+import { useIosWindowControlsInset } from "@/ui/window-controls";
+import { safeOnboardingReturnTo } from "./onboarding-return";
+import { useOnboardingSession } from "./use-onboarding-session";
+
+export function OnboardingScreen() {
+  const router = useRouter();
+  const { returnTo } = useLocalSearchParams();
+  const session = useOnboardingSession();
+  const userId = session.data?.user.id;
+  if (userId) {
+    const leave = () => router.replace(safeOnboardingReturnTo(returnTo) as Href);
+    return <OnboardingFlow key={userId} leave={leave} />;
+  }
+  return (
+    <Page>
+      <DataState
+        loading={session.isPending}
+        skeleton="form"
+        title={session.isPending ? "正在加载…" : "请先登录"}
+        onRetry={session.isError ? session.refetch : undefined}
+      />
+    </Page>
+  );
+}
+
+/** Leads a new learner through the learning setup, or past it. */
+function OnboardingFlow({ leave }: { leave: () => void }) {
+  const styles = useMobileStyles();
+  const preferences = useMobileLearningPreferencesQuery();
+  const deferral = useDeferOnboardingMutation();
+
+  function setUpLater() {
+    // Only a pending setup would bring the learner back here.
+    if (preferences.data?.onboardingStatus === "pending") deferral.mutate(undefined, { onSuccess: leave });
+    else leave();
+  }
+
+  return (
+    <Page
+      maxWidth={adaptiveLayout.formWidth}
+      automaticallyAdjustKeyboardInsets
+      keyboardShouldPersistTaps="handled"
+    >
+      <View style={[layout.top, { marginTop: useIosWindowControlsInset() }]}>
+        <Text localize={false} style={styles.title}>
+          Brimvex
+        </Text>
+        <Button variant="ghost" size="sm" disabled={deferral.isPending} onPress={setUpLater}>
+          <Text className="text-sm font-semibold">稍后设置</Text>
+        </Button>
+      </View>
+      {preferences.isError && (
+        <DataState
+          title="学习资料加载失败"
+          detail={preferences.error.message}
+          onRetry={preferences.refetch}
+        />
+      )}
+      {preferences.isPending && <DataState loading skeleton="form" title="正在加载…" />}
+      {deferral.isError && (
+        <Text accessibilityRole="alert" style={styles.meta}>
+          没有保存成功，请重试。
+        </Text>
+      )}
+    </Page>
+  );
+}
+
+const layout = StyleSheet.create({
+  top: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
+});

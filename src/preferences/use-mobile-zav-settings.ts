@@ -1,0 +1,19 @@
+import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useCallback } from "react";
+import { authClient } from "@/server/session/auth-client";
+import { useStudyRefresh } from "@/server/use-study-refresh";
+import { clientSettingsApi } from "./client-settings";
+import { clientSettingsPrefix, clientSettingsQuery, clientSettingsSave } from "./client-settings-sync";
+
+/**
+ * The whole settings record for the screens that show more of it than the languages. They keep to one save at a time
+ * themselves.
+ */
+export function useMobileZavSettings() {
+  const cache = useQueryClient();
+  const userId = authClient.useSession().data?.user.id;
+  const settings = useQuery(clientSettingsQuery(clientSettingsApi, userId));
+  const patch = useMutation(clientSettingsSave(cache, clientSettingsApi));
+  useStudyRefresh(useCallback(() => cache.invalidateQueries({ queryKey: clientSettingsPrefix }), [cache]));
+  return { settings, patch, userId };
+}
