@@ -1,0 +1,17 @@
+/** The keys under which an episode stores its subtitle files, with their learning-language codes. */
+export const subtitleAssetLanguageCodes = {
+  english: "en",
+  chinese: "zh-Hans",
+  japanese: "ja",
+} as const;
+
+export type SubtitleAssetLanguage = keyof typeof subtitleAssetLanguageCodes;
+
+export const supportedSubtitleLanguages = [
+  "english",
+  "chinese",
+  "japanese",
+] as const satisfies readonly SubtitleAssetLanguage[];
+
+export const subtitleAssetLanguage = (languageCode: string) =>
+  supportedSubtitleLanguages.find((language) => subtitleAssetLanguageCodes[language] === languageCode);

@@ -1,0 +1,52 @@
+import { z } from "zod";
+import { timeZoneSchema } from "./time-zone";
+
+export type StatisticsRange = "7d" | "30d" | "all";
+
+export type StatisticsInput = { range: StatisticsRange; timeZone: string; to: string; from?: string };
+
+/** For zone names that may come with blanks around them. */
+export const trimmedTimeZoneSchema = z.string().trim().pipe(timeZoneSchema);
+
+export const deviceTimeZone = () => new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined;
+
+export const statisticsInput = (range: StatisticsRange = "30d", now = new Date()) =>
+  statisticsDateRange(range, deviceTimeZone() ?? "UTC", now);
+
+/** The period's days by the calendar of the zone: "7d" is today and the six days before it. */
+export function statisticsDateRange(range: StatisticsRange, zone: string, now: Date): StatisticsInput {
+  const timeZone = trimmedTimeZoneSchema.parse(zone);
+  const startOfDay = (daysFromToday: number) => startOfZonedDay(now, timeZone, daysFromToday);
+  const to = new Date(startOfDay(1) - 1).toISOString();
+  if (range === "all") return { range, timeZone, to };
+  return { range, timeZone, to, from: new Date(startOfDay(range === "7d" ? -6 : -29)).toISOString() };
+}
+
+const hour = 3_600_000;
+
+/** What a clock in the zone shows, written as if it were a time in UTC. */
+function wallClock(time: number, timeZone: string) {
+  const text = new Intl.DateTimeFormat("en-US", {
+    timeZone,
+    hourCycle: "h23",
+    year: "numeric",
+    month: "numeric",
+    day: "numeric",
+    hour: "numeric",
+    minute: "numeric",
+    second: "numeric",
+  }).format(time);
+  const [month = 1, day, year = 0, ...clock] = (text.match(/\d+/g) ?? []).map(Number);
+  return Date.UTC(year, month - 1, day, ...clock);
+}
+
+/** The first moment of a day. On some days of a clock change that is not midnight, or midnight comes twice. */
+function startOfZonedDay(now: Date, timeZone: string, daysFromToday: number) {
+  const today = new Date(wallClock(now.getTime(), timeZone));
+  const midnight = Date.UTC(today.getUTCFullYear(), today.getUTCMonth(), today.getUTCDate() + daysFromToday);
+  const byOffsetAt = (time: number) => midnight - (wallClock(time, timeZone) - time);
+  const early = byOffsetAt(midnight - 24 * hour);
+  const late = byOffsetAt(midnight + 24 * hour);
+  const isMidnight = (time: number) => wallClock(time, timeZone) === midnight;
+  return !isMidnight(early) && isMidnight(late) ? late : early;
+}
