@@ -1,0 +1,96 @@
+import assert from "node:assert/strict";
+import { flow } from "../harness";
+
+const learner = { signedInAs: "learner@example.com" };
+const networkErrors = [/Failed to load resource/];
+
+flow(
+  "start-up: a signed-in learner stays signed in",
+  learner,
+  async ({ open, page, picture, press, see }) => {
+    await open();
+    await press("我的");
+    await see("learner@example.com");
+    await picture("mine");
+    await page.reload();
+    await see("learner@example.com");
+  },
+);
+
+flow(
+  "start-up: a server in trouble leads to a retry",
+  { ...learner, expectedErrors: networkErrors },
+  async ({ open, page, server, picture, press, see }) => {
+    await page.route("**/api/auth/get-session*", (route) => route.fulfill({ status: 503, body: "{}" }));
+    await open();
+    await see("无法恢复登录");
+    await picture("failed");
+    await page.unroute("**/api/auth/get-session*");
+    await press("重试");
+    await page.waitForURL(`${server.baseURL}/`);
+    await page.getByRole("tab", { name: "推荐" }).waitFor();
+  },
+);
+
+flow(
+  "start-up: without a network the remembered learner gets in",
+  { ...learner, expectedErrors: networkErrors },
+  async ({ open, page, press }) => {
+    await open();
+    await press("我的");
+    await page.route("**/api/**", (route) => route.abort("internetdisconnected"));
+    await page.reload();
+    await page.getByRole("tab", { name: "我的" }).waitFor();
+    assert(!page.url().includes("login"));
+  },
+);
+
+flow("start-up: signing out leaves nothing behind", learner, async ({ open, page, press, see }) => {
+  await open();
+  await press("我的");
+  await see("learner@example.com");
+  await press(/^账号/);
+  await press("退出登录");
+  await page.waitForURL("**/login");
+  await page.goBack().catch(() => {});
+  await page.waitForURL("**/login");
+  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, cookie: document.cookie }));
+  assert.doesNotMatch(kept, /session_token|usr_learner|learner@example/);
+  await open("/mine");
+  await page.waitForURL("**/login");
+});
+
+flow(
+  "start-up: a session that ended elsewhere ends here on return to the app",
+  { ...learner, expectedErrors: networkErrors },
+  async ({ leaveAndReturn, open, page, server, press, see }) => {
+    await open();
+    await press("我的");
+    await see("learner@example.com");
+    server.world.signIn.session.length = 0;
+    await leaveAndReturn();
+    await page.waitForURL("**/login");
+  },
+);
+
+flow("start-up: an unknown address leads home", learner, async ({ open, page, server }) => {
+  await open("/no-such-screen?x=1");
+  await page.waitForURL(`${server.baseURL}/`);
+  await page.getByRole("tab", { name: "推荐" }).waitFor();
+});
+
+flow(
+  "start-up: theme and language are kept",
+  { ...learner, window: "wide" },
+  async ({ open, page, picture, press, see }) => {
+    await open("/settings-appearance");
+    await page.getByRole("radio", { name: "深色" }).click();
+    await page.getByRole("radio", { name: "Deutsch" }).click();
+    await see("Anzeige und Sprache");
+    await page.reload();
+    await see("Anzeige und Sprache");
+    assert(await page.getByRole("radio", { name: "Dunkel" }).isChecked());
+    await press("Zurück");
+    await picture("dark German");
+  },
+);

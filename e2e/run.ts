@@ -1,0 +1,40 @@
+// Runs the browser flows over the exported app: `npm run e2e`, or `npm run e2e -- sign` for those whose name holds the word.
+import { readdirSync } from "node:fs";
+import path from "node:path";
+import { chromium } from "playwright-core";
+import { flows, runFlow } from "./harness";
+
+const sideBySide = 4;
+
+async function main() {
+  const folder = path.join(__dirname, "flows");
+  for (const file of readdirSync(folder)) if (file.endsWith(".ts")) await import(path.join(folder, file));
+  const words = process.argv.slice(2);
+  const chosen = flows.filter(({ name }) => words.every((word) => name.includes(word)));
+
+  const browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
+    args: ["--autoplay-policy=no-user-gesture-required", "--disable-background-networking"],
+  });
+  let failed = 0;
+  const waiting = [...chosen];
+  const work = async () => {
+    for (let next = waiting.shift(); next; next = waiting.shift()) {
+      const start = Date.now();
+      const result = await runFlow(browser, next).then(
+        () => "ok",
+        (error: unknown) => {
+          failed += 1;
+          return `FAILED\n${error instanceof Error ? error.stack : error}`;
+        },
+      );
+      console.log(`${next.name} (${((Date.now() - start) / 1000).toFixed(1)} s): ${result}`);
+    }
+  };
+  await Promise.all(Array.from({ length: sideBySide }, work));
+  await browser.close();
+  console.log(`\n${chosen.length - failed} passed, ${failed} failed`);
+  process.exit(failed > 0 || chosen.length === 0 ? 1 : 0);
+}
+
+void main();

@@ -1,0 +1,2 @@
+/** Shows or hides every way into the assistant. Its screens stay registered either way. */
+export const mobileZavEnabled = false;

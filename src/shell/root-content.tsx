@@ -1,0 +1,86 @@
+import { BottomSheetModalProvider } from "@gorhom/bottom-sheet";
+import { Stack, useGlobalSearchParams, useSegments } from "expo-router";
+import * as SplashScreen from "expo-splash-screen";
+import { StatusBar } from "expo-status-bar";
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { PlaybackProvider } from "@/playback/playback-provider";
+import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
+import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
+import { AlertHost } from "@/ui/alert-host";
+import { DataState } from "@/ui/data-state";
+import { useThemeColors } from "@/ui/theme";
+import { mobileZavEnabled } from "./build-flags";
+import { ScreenBoundary } from "./screen-boundary";
+import { useOnboardingRedirect } from "./use-onboarding-redirect";
+import { useReviewReminderTaps } from "./use-review-reminder-taps";
+import { useSessionRestore } from "./use-session-restore";
+import { useSessionRevalidation } from "./use-session-revalidation";
+import { useSteering } from "./use-steering";
+
+/** The start-up gate: no screen is mounted before the stored session is settled. */
+export function RootContent() {
+  const [status, setStatus] = useState(getAuthStatus);
+  const segment = (useSegments() as string[])[0];
+  const source = useGlobalSearchParams()[acquisitionSourceParam];
+  const { colors, dark } = useThemeColors();
+  const copy = useZavCopy();
+
+  // These run in this order after each display; the redirects rely on the status that the steps before them left.
+  useOnboardingRedirect(status);
+  useEffect(() => subscribeAuthStatus(() => setStatus(getAuthStatus())), []);
+  useEffect(() => {
+    if (getAuthStatus() !== "authenticated") rememberMobileAcquisitionSource(source);
+  }, [source]);
+  const restore = useSessionRestore(status);
+  useSessionRevalidation(status);
+  useSteering(status, segment);
+  useEffect(() => SplashScreen.hide(), []);
+  useReviewReminderTaps(status);
+
+  if (status === "checking")
+    return (
+      <View style={[styles.startup, { backgroundColor: colors.background }]}>
+        <DataState
+          loading={!restore.failed}
+          skeleton="card"
+          title={
+            restore.failed
+              ? copy("无法恢复登录", "Could not restore sign-in")
+              : copy("正在恢复登录…", "Restoring sign-in…")
+          }
+          detail={copy("请确认设备已解锁且网络可用。", "Check that your device is unlocked and online.")}
+          onRetry={restore.retry}
+        />
+      </View>
+    );
+
+  const signedOut = status === "unauthenticated";
+  return (
+    // The key gives every account a fresh player, sheet host and stack: no screen outlives its session.
+    <PlaybackProvider key={status}>
+      <BottomSheetModalProvider>
+        <Stack
+          screenOptions={{ headerShown: false }}
+          // Until the steering has replaced the route, the stack may still hold a screen of the other status.
+          screenLayout={({ children, route }) =>
+            signedOut === (route.name === "login") ? <ScreenBoundary>{children}</ScreenBoundary> : <View />
+          }
+        >
+          <Stack.Protected guard={mobileZavEnabled}>
+            <Stack.Screen name="zav" />
+            <Stack.Screen name="settings-zav" />
+            <Stack.Screen name="settings-zav-memory" />
+          </Stack.Protected>
+        </Stack>
+        <AlertHost />
+        <StatusBar style={dark ? "light" : "dark"} />
+      </BottomSheetModalProvider>
+    </PlaybackProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  startup: { flex: 1, justifyContent: "center", paddingHorizontal: 22 },
+});

@@ -1,0 +1,34 @@
+import "react-native-reanimated";
+import { QueryClientProvider } from "@tanstack/react-query";
+import * as SplashScreen from "expo-splash-screen";
+import { StyleSheet } from "react-native";
+import { GestureHandlerRootView } from "react-native-gesture-handler";
+import { KeyboardProvider } from "react-native-keyboard-controller";
+import { I18nProvider } from "@/i18n/i18n-provider";
+import { LearningPreferencesProvider } from "@/preferences/learning-preferences-provider";
+import { queryClient } from "@/server/query-client";
+import { AppThemeProvider } from "@/ui/theme";
+import { RootContent } from "./root-content";
+
+// Held until the gate stands; if the system refuses, the app simply starts without it.
+SplashScreen.preventAutoHideAsync().catch(() => {});
+
+export function RootLayout() {
+  return (
+    <GestureHandlerRootView style={styles.root}>
+      <QueryClientProvider client={queryClient}>
+        <I18nProvider>
+          <AppThemeProvider>
+            <LearningPreferencesProvider>
+              <KeyboardProvider statusBarTranslucent navigationBarTranslucent>
+                <RootContent />
+              </KeyboardProvider>
+            </LearningPreferencesProvider>
+          </AppThemeProvider>
+        </I18nProvider>
+      </QueryClientProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+const styles = StyleSheet.create({ root: { flex: 1 } });

@@ -1,0 +1,39 @@
+import { useEffect } from "react";
+import { subscribeAppActive } from "@/platform/app-state";
+import { subscribeOnline } from "@/platform/network-state";
+import {
+  type AuthStatus,
+  sessionGeneration,
+  subscribeSessionRevalidation,
+} from "@/server/session/auth-status";
+import { getVerifiedStoredSession } from "@/server/session/session";
+
+const revalidationLimit = 12_000;
+
+/** Asks the server again whether the session holds: after a refused call, on return to the app, and back online. */
+export function useSessionRevalidation(status: AuthStatus) {
+  useEffect(() => {
+    if (status !== "authenticated") return;
+    const generation = sessionGeneration();
+    let running: AbortController | null = null;
+    const revalidate = async () => {
+      if (running || generation !== sessionGeneration()) return;
+      const controller = new AbortController();
+      running = controller;
+      const timer = setTimeout(() => controller.abort(), revalidationLimit);
+      // Only a definite answer changes the status, and the session service publishes that itself.
+      await getVerifiedStoredSession(controller.signal, true).catch(() => {});
+      clearTimeout(timer);
+      running = null;
+    };
+    const subscriptions = [
+      subscribeSessionRevalidation(() => void revalidate()),
+      subscribeAppActive((active) => active && void revalidate()),
+      subscribeOnline((online) => online && void revalidate()),
+    ];
+    return () => {
+      running?.abort();
+      for (const end of subscriptions) end();
+    };
+  }, [status]);
+}
