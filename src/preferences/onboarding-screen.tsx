@@ -68,6 +68,7 @@ function OnboardingFlow({ leave }: { leave: () => void }) {
           onRetry={preferences.refetch}
         />
       )}
+      {preferences.isSuccess && <DataState title="此页面尚未开放" />}
       {preferences.isPending && <DataState loading skeleton="form" title="正在加载…" />}
       {deferral.isError && (
         <Text accessibilityRole="alert" style={styles.meta}>

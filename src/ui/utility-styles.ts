@@ -59,7 +59,8 @@ function createUtilityStyles(colors: ThemePalette) {
     "text-xl": { fontSize: 20, lineHeight: 28 },
     "text-xs": { fontSize: 12, lineHeight: 16 },
   };
-  return new Map(Object.entries(styles));
+  // Registered, because the browser lets plain records win over every style that a caller adds.
+  return new Map(Object.entries(StyleSheet.create(styles)));
 }
 
 const lightStyles = createUtilityStyles(lightColors);
