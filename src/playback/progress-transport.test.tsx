@@ -2,8 +2,6 @@ import { act, renderHook, waitFor } from "@testing-library/react-native";
 import { AppState } from "react-native";
 import type { LearningActivityCheckpoint } from "@/study/learning-activity";
 
-jest.mock("expo-crypto", () => ({ randomUUID: jest.requireActual("node:crypto").randomUUID }));
-
 let server: Awaited<ReturnType<typeof startServer>>;
 
 // The client reads its server's address when it is loaded, so it is loaded once the server stands.

@@ -4,11 +4,6 @@ import { router } from "expo-router";
 import type { PropsWithChildren } from "react";
 import type { LearningPreferences } from "./learning-preferences-context";
 
-jest.mock("expo-network", () => ({
-  addNetworkStateListener: () => ({ remove() {} }),
-  getNetworkStateAsync: async () => ({ isConnected: true }),
-}));
-
 let server: Awaited<ReturnType<typeof startServer>>;
 
 // The client reads its server's address when it is loaded, so it is loaded once the server stands.
