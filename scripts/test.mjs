@@ -5,16 +5,17 @@ installDependencies();
 buildDictionary();
 const browser = ensureBrowser();
 
+const buildWeb = (folder, settings = {}) =>
+  run(bin("expo"), ["export", "-p", "web", "--output-dir", folder], {
+    env: { ...process.env, EXPO_PUBLIC_API_URL: "/", ...settings },
+  });
+
 steps([
   ["types and lint", () => run(process.execPath, ["scripts/check.mjs"])],
   ["unit and component tests", () => run(bin("jest"), [])],
-  [
-    "web build",
-    () =>
-      run(bin("expo"), ["export", "-p", "web", "--output-dir", "dist/web"], {
-        env: { ...process.env, EXPO_PUBLIC_API_URL: "/" },
-      }),
-  ],
+  ["web build", () => buildWeb("dist/web")],
+  // Pages that only tests open. They are a build of their own, so that the app's stays free of them.
+  ["web build of the test pages", () => buildWeb("dist/pages", { APP_ROUTES: "./e2e/pages" })],
   [
     "browser flows",
     () => run(bin("tsx"), ["e2e/run.ts"], { env: { ...process.env, CHROMIUM_PATH: browser } }),

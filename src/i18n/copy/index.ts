@@ -3,6 +3,7 @@ import { accountCopy } from "./account";
 import { commonCopy } from "./common";
 import { contentTagCopy } from "./content-tags";
 import { creditsCopy } from "./credits";
+import { dictionaryCopy } from "./dictionary";
 import { kitCopy } from "./kit";
 import { loginCopy } from "./login";
 import { onboardingCopy } from "./onboarding";
@@ -16,4 +17,5 @@ export const copyTables: readonly CopyTable[] = [
   loginCopy,
   creditsCopy,
   onboardingCopy,
+  dictionaryCopy,
 ];

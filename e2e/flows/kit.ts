@@ -1,9 +1,9 @@
-// How the kit's widgets answer to keyboard and mouse in a browser. Runs over the pages in `routes/`.
+// How the kit's widgets answer to keyboard and mouse in a browser.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { flow } from "../harness";
 
-const options = { webRoot: "dist/kit", language: "en-US" };
+const options = { webRoot: "dist/pages", language: "en-US" };
 const log = (page: Page) => page.getByTestId("last").textContent();
 const focusIsOn = (page: Page, name: string) =>
   page.waitForFunction(
@@ -14,7 +14,7 @@ const focusIsOn = (page: Page, name: string) =>
   );
 
 flow("kit: groups and switches follow the keyboard", options, async ({ page, open }) => {
-  await open();
+  await open("/kit");
   await page.getByRole("radio", { name: "Video" }).press("ArrowRight");
   assert(await page.getByRole("radio", { name: "Audio" }).isChecked());
   await page.getByRole("radio", { name: "Reading" }).press("Space");
@@ -30,7 +30,7 @@ flow("kit: groups and switches follow the keyboard", options, async ({ page, ope
 });
 
 flow("kit: a confirmation takes the focus and gives it back", options, async ({ page, open }) => {
-  await open();
+  await open("/kit");
   const dialog = page.getByRole("alertdialog", { name: "Delete" });
   await page.getByRole("button", { name: "Delete" }).press("Enter");
   await focusIsOn(page, "Cancel");
@@ -51,7 +51,7 @@ flow("kit: a confirmation takes the focus and gives it back", options, async ({ 
 });
 
 flow("kit: alerts of the system are shown by the page", options, async ({ page, open }) => {
-  await open();
+  await open("/kit");
   await page.getByRole("button", { name: "Turn off" }).click();
   const alert = page.getByRole("alertdialog", { name: "Delete this?" });
   await alert.getByRole("button", { name: "Delete" }).click();
@@ -60,7 +60,7 @@ flow("kit: alerts of the system are shown by the page", options, async ({ page, 
 });
 
 flow("kit: a sheet closes once, and only then runs what was chosen", options, async ({ page, open }) => {
-  await open();
+  await open("/kit");
   const sheet = page.getByRole("dialog", { name: "Manage" });
   await page.getByRole("button", { name: "More" }).press("Enter");
   await focusIsOn(page, "Manage");
@@ -73,3 +73,19 @@ flow("kit: a sheet closes once, and only then runs what was chosen", options, as
   await sheet.waitFor({ state: "detached" });
   assert.equal((await log(page))?.trim(), "closed closed followed");
 });
+
+for (const theme of ["light", "dark"] as const)
+  for (const language of ["zh-CN", "en-US", "de-DE"])
+    flow(
+      `kit: pictures, ${theme}, ${language}`,
+      { ...options, theme, language },
+      async ({ page, open, picture }) => {
+        for (const part of ["", "/content", "/states"]) {
+          // Tall enough to show the whole page at once.
+          await page.setViewportSize({ width: 390, height: 2400 });
+          await open(`/kit${part}`);
+          await page.waitForTimeout(300);
+          await picture(part || "/controls");
+        }
+      },
+    );

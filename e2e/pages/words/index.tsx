@@ -1,0 +1,93 @@
+import { useLocalSearchParams } from "expo-router";
+import { useRef, useState } from "react";
+import { Pressable, View } from "react-native";
+import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { NotebookStatusFilters } from "@/notebook/notebook-status-filters";
+import { splitTextIntoWords } from "@/playback/phrase-matching";
+import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import type { LearningStatus } from "@/study/learning-status";
+import { adaptiveLayout } from "@/ui/layout";
+import { Page } from "@/ui/page";
+import { Text } from "@/ui/text";
+
+const episode = { episodeId: "epi_5b0c7a521e0f4c399b516f0d2a7e4c11", episodeName: "The Island with One Bus" };
+const lines = [
+  "The first stop is the ferry.",
+  "In the evening the clouds break up, and the sea turns gold.",
+  "At nine o'clock, the last passenger gets off and waves.",
+  "A tsunami would be the end of the little harbour.",
+  "Nobody says blorptastic here.",
+  "The lighthouse comes on, and Moira calls it a day.",
+];
+const phrase = "calls it a day";
+
+/** A few lines of subtitles to tap. `?order=context` and `?docked=1` show the layer's other forms. */
+export default function Words() {
+  const { order, docked } = useLocalSearchParams<{ order?: string; docked?: string }>();
+  const { nativeSubtitleLanguage } = useLearningPreferences();
+  const lookup = useRef<WordLookupHandle>(null);
+  const [open, setOpen] = useState(false);
+  const [statuses, setStatuses] = useState<LearningStatus[]>([]);
+
+  const word = (sentence: string, text: string, start: number, index: number) => (
+    <Pressable
+      key={start}
+      accessibilityRole="button"
+      onPress={({ nativeEvent }) =>
+        lookup.current?.open({
+          word: text,
+          sentence,
+          start,
+          end: start + text.length,
+          x: nativeEvent.pageX,
+          y: nativeEvent.pageY,
+          source: { ...episode, episodeStartTime: index * 5, episodeEndTime: index * 5 + 4 },
+        })
+      }
+    >
+      <Text localize={false} className="text-lg">
+        {text}
+      </Text>
+    </Pressable>
+  );
+
+  return (
+    <View style={{ flex: 1, paddingRight: docked && open ? adaptiveLayout.sidebarWidth : 0 }}>
+      <Page>
+        <View style={{ flexDirection: "row", flexWrap: "wrap", gap: 8 }}>
+          <NotebookStatusFilters type="word" search="" selected={statuses} onChange={setStatuses} />
+        </View>
+        {lines.map((line, index) => {
+          let start = 0;
+          const at = line.indexOf(phrase);
+          const parts =
+            at < 0 ? splitTextIntoWords(line) : [...splitTextIntoWords(line.slice(0, at)), phrase, "."];
+          return (
+            <View key={line} style={{ flexDirection: "row", flexWrap: "wrap", columnGap: 5 }}>
+              {parts.map((part) => {
+                const place = start;
+                start += part.length;
+                if (/^\s+$/.test(part)) return null;
+                return /\w/.test(part) ? (
+                  word(line, part, place, index)
+                ) : (
+                  <Text key={place} localize={false} className="text-lg">
+                    {part}
+                  </Text>
+                );
+              })}
+            </View>
+          );
+        })}
+      </Page>
+      <WordLookup
+        ref={lookup}
+        inline={docked === "1"}
+        contextFirst={order === "context"}
+        sourceLanguage="en"
+        translationLanguage={nativeSubtitleLanguage}
+        onOpenChange={setOpen}
+      />
+    </View>
+  );
+}

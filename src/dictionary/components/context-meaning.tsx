@@ -1,0 +1,70 @@
+import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { MobileAiCreditSpend } from "@/server/credits-notices";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { ZavIcon } from "@/ui/zav-icon";
+import type { WordLookupState } from "../use-word-lookup";
+import { CreditReason } from "./credit-reason";
+import { RetryLine } from "./retry-line";
+
+/** Whether there is more to say than that there is no meaning. */
+export const hasContextNews = ({ shown, generated }: WordLookupState) =>
+  Boolean(shown?.translation.trim()) || generated.isFetching || generated.isError;
+
+/** What the word means in its sentence. */
+export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
+  const { colors, accents } = useThemeColors();
+  return (
+    <View style={[styles.box, { backgroundColor: accents.accentSurface }]}>
+      <View style={styles.heading}>
+        <ZavIcon outline size={14} color={colors.primary} />
+        <Text className="text-xs font-semibold text-muted-foreground">上下文释义</Text>
+      </View>
+      <Meaning lookup={lookup} />
+    </View>
+  );
+}
+
+function Meaning({ lookup: { shown, generated } }: { lookup: WordLookupState }) {
+  const { colors, danger } = useThemeColors();
+  if (shown?.translation.trim())
+    return (
+      <>
+        <Text localize={false} style={styles.translation}>
+          {shown.partOfSpeech && (
+            <Text localize={false} style={[styles.partOfSpeech, { color: colors.mutedForeground }]}>
+              {`${shown.partOfSpeech} `}
+            </Text>
+          )}
+          {shown.translation}
+        </Text>
+        {shown.creditOperationId && <MobileAiCreditSpend operationId={shown.creditOperationId} />}
+      </>
+    );
+  if (generated.isFetching)
+    return (
+      <View style={styles.heading}>
+        <ActivityIndicator size="small" color={colors.primary} />
+        <Text className="text-sm text-muted-foreground">正在加载上下文释义…</Text>
+      </View>
+    );
+  if (generated.error)
+    return (
+      <>
+        <CreditReason>
+          <Text role="alert" className="text-sm" style={{ color: danger }}>
+            {generated.error.message}
+          </Text>
+        </CreditReason>
+        <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />
+      </>
+    );
+  return <Text className="text-sm text-muted-foreground">暂无上下文释义</Text>;
+}
+
+const styles = StyleSheet.create({
+  box: { gap: 6, borderRadius: 12, padding: 12 },
+  heading: { flexDirection: "row", alignItems: "center", gap: 6 },
+  translation: { fontSize: 16, lineHeight: 24, fontWeight: "600" },
+  partOfSpeech: { fontSize: 13, fontWeight: "400" },
+});

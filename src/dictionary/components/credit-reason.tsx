@@ -1,0 +1,18 @@
+import { type ReactNode, useEffect, useEffectEvent } from "react";
+import { View } from "react-native";
+import { useMobileAiCreditBudget } from "@/server/credits-budget";
+import { MobileAiCreditBudget } from "@/server/credits-notices";
+
+/** After AI work was refused: says what is the matter with the learner's credits, or its children when nothing is. */
+export function CreditReason({ children }: { children?: ReactNode }) {
+  const budget = useMobileAiCreditBudget();
+  const readAgain = useEffectEvent(() => void budget.retry());
+  // The balance that is known may be the one from before the refusal.
+  useEffect(() => readAgain(), []);
+  if (budget.loading || budget.error || budget.canGenerate) return children;
+  return (
+    <View role="alert">
+      <MobileAiCreditBudget value={budget} />
+    </View>
+  );
+}

@@ -1,0 +1,115 @@
+import { StyleSheet, View } from "react-native";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { dictionaryGenerationCopy } from "../dictionary-generation-copy";
+import { AiDictionaryLabel, AiDictionaryMeanings, CorpusMeanings } from "../dictionary-meanings";
+import { MobileDictionaryPronunciation } from "../dictionary-pronunciation";
+import { mobileChinaDictionarySite } from "../dictionary-site";
+import { parseDictionaryTags } from "../dictionary-tags";
+import { useMobileDictionaryTagVisibility } from "../use-dictionary-settings";
+import type { WordLookupState } from "../use-word-lookup";
+import { joinDefinition } from "../word-lookup-rules";
+import { CreditReason } from "./credit-reason";
+import { RetryLine } from "./retry-line";
+
+type SectionProps = { word: string; lookup: WordLookupState; contextFirst: boolean };
+
+/** What the dictionary says about a word wherever it stands. */
+export function DictionarySection({ word, lookup, contextFirst }: SectionProps) {
+  const { colors } = useThemeColors();
+  const { shown, read, provenance, dictionaryEntryId } = lookup;
+  const corpus = contextFirst && lookup.corpus;
+  return (
+    <>
+      {provenance && !corpus && <AiDictionaryLabel provenance={provenance} />}
+      {shown && (
+        <MobileDictionaryPronunciation
+          entry={shown}
+          word={word}
+          dictionaryEntryId={dictionaryEntryId}
+          playable={Boolean(shown.audio || shown.audioUk || shown.audioUs)}
+          textStyle={[styles.phonetic, { color: colors.mutedForeground }]}
+        />
+      )}
+      {shown ? (
+        <>
+          <Tags tags={shown.tags} />
+          <Meanings lookup={lookup} contextFirst={contextFirst} />
+          {(contextFirst || !dictionaryEntryId) && <DictionaryStatus lookup={lookup} />}
+        </>
+      ) : (
+        <ReadLookupNotice read={read} label="正在加载词典释义…" />
+      )}
+    </>
+  );
+}
+
+type NoticeProps = { read: WordLookupState["read"]; label: string };
+
+/** In place of a look-up that has not been read. */
+export const ReadLookupNotice = ({ read, label }: NoticeProps) =>
+  read.isError && !read.isFetching ? (
+    <RetryLine label="释义加载失败，轻点重试" onPress={read.refetch} />
+  ) : (
+    <LoadingSkeleton label={label} layout="compact" />
+  );
+
+function Tags({ tags }: { tags: readonly string[] }) {
+  const { colors } = useThemeColors();
+  const visibility = useMobileDictionaryTagVisibility();
+  const shown = parseDictionaryTags(tags.join(" "), mobileChinaDictionarySite, visibility);
+  if (shown.length === 0) return null;
+  return (
+    <View style={styles.tags}>
+      {shown.map((tag) => (
+        <View key={tag} style={[styles.tag, { backgroundColor: colors.secondary }]}>
+          <Text localize={false} className="text-muted-foreground" style={styles.tagText}>
+            {tag}
+          </Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Meanings({ lookup, contextFirst }: Omit<SectionProps, "word">) {
+  const { corpus, aiSenses, definition } = lookup;
+  if (contextFirst && corpus) return <CorpusMeanings corpus={corpus} showAllExamples />;
+  if (aiSenses) return <AiDictionaryMeanings senses={aiSenses} />;
+  const text = definition && joinDefinition(definition, contextFirst ? "\n" : "；");
+  return text ? (
+    <Text localize={false} style={styles.definition}>
+      {text}
+    </Text>
+  ) : null;
+}
+
+/** How far the entry is that the dictionary lacked. */
+function DictionaryStatus({ lookup: { dictionary, generated, signedIn } }: Pick<SectionProps, "lookup">) {
+  const copy = dictionaryGenerationCopy(useInterfaceLanguage());
+  if (!dictionary) return null;
+  if (dictionary.isError && !dictionary.isFetching)
+    return (
+      <>
+        {/* The meaning in context says it already when that was refused as well. */}
+        {!generated.isError && <CreditReason />}
+        <RetryLine localize={false} label={`${copy.failed} · ${copy.retry}`} onPress={dictionary.refetch} />
+      </>
+    );
+  const text = dictionary.data ? !signedIn && copy.signIn : copy.loading;
+  return text ? (
+    <Text localize={false} className="text-sm text-muted-foreground">
+      {text}
+    </Text>
+  ) : null;
+}
+
+const styles = StyleSheet.create({
+  phonetic: { fontSize: 13, lineHeight: 18 },
+  tags: { flexDirection: "row", flexWrap: "wrap", gap: 6 },
+  tag: { borderRadius: 6, paddingHorizontal: 7, paddingVertical: 2 },
+  tagText: { fontSize: 11, lineHeight: 16, fontWeight: "600" },
+  definition: { fontSize: 15, lineHeight: 23 },
+});

@@ -1,0 +1,78 @@
+import { type ReactNode, useRef } from "react";
+import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { useReducedMotion } from "react-native-reanimated";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { focusControl } from "@/ui/focus-control";
+import { useThemeColors } from "@/ui/theme";
+import { darkColors } from "@/ui/theme-colors";
+import { placeLookupCard } from "../word-lookup-rules";
+import { useCloseRequest } from "./keyboard";
+
+export type LookupFrameProps = {
+  word: string;
+  /** Where the word was tapped, in the window. */
+  tap: { x: number; y: number };
+  header: ReactNode;
+  children: ReactNode;
+  onClose: () => void;
+};
+
+/** A card beside the tapped word. Whatever the learner does to the text behind it closes it. */
+export function FloatingCard({ word, tap, header, children, onClose }: LookupFrameProps) {
+  const { colors } = useThemeColors();
+  const copy = useZavCopy();
+  const still = useReducedMotion();
+  const place = placeLookupCard(useWindowDimensions(), tap);
+  const card = useRef<View>(null);
+  const closeRequest = useCloseRequest(onClose);
+  return (
+    <Modal
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      supportedOrientations={["portrait", "landscape"]}
+      animationType={still ? "none" : "fade"}
+      aria-label={word}
+      onRequestClose={closeRequest}
+      onShow={() => focusControl(card.current)}
+    >
+      <Pressable
+        accessibilityRole="button"
+        accessibilityLabel={copy("关闭查词")}
+        // The keyboard has Escape and the card's own button.
+        tabIndex={-1}
+        style={StyleSheet.absoluteFill}
+        onTouchMove={onClose}
+        onPress={onClose}
+      />
+      <View
+        ref={card}
+        tabIndex={-1}
+        style={[styles.card, place, { backgroundColor: colors.card, borderColor: colors.border }]}
+      >
+        {header}
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          style={styles.body}
+          contentContainerStyle={styles.content}
+        >
+          {children}
+        </ScrollView>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    position: "absolute",
+    gap: 10,
+    borderWidth: 1,
+    borderRadius: 18,
+    padding: 14,
+    paddingLeft: 16,
+    boxShadow: `0 10px 30px ${darkColors.background}2e`,
+  },
+  body: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: 10 },
+});

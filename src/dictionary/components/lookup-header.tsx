@@ -1,0 +1,74 @@
+import CircleCheck from "lucide-react-native/icons/circle-check";
+import Notebook from "lucide-react-native/icons/notebook";
+import X from "lucide-react-native/icons/x";
+import { StyleSheet, View } from "react-native";
+import { IconButton } from "@/ui/icon-button";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import type { WordLookupState } from "../use-word-lookup";
+
+const statusButtons = [
+  { status: "new", label: "新加入", Icon: Notebook },
+  { status: "mastered", label: "已掌握", Icon: CircleCheck },
+] as const;
+
+type LookupHeaderProps = {
+  word: string;
+  lookup: WordLookupState;
+  closeLabel: string;
+  onClose: () => void;
+};
+
+/** The word, the two ways to save it, and the way out. */
+export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeaderProps) {
+  const { colors, accents } = useThemeColors();
+  const { canSave, status: current, save, saveAs } = lookup;
+  return (
+    <View style={styles.header}>
+      <Text localize={false} accessibilityRole="header" numberOfLines={2} style={styles.word}>
+        {word}
+      </Text>
+      {canSave &&
+        statusButtons.map(({ status, label, Icon }) => {
+          const selected = status === current;
+          const look = selected
+            ? { backgroundColor: accents.accentSurface, borderColor: accents.accentBorder }
+            : { borderColor: colors.border };
+          return (
+            <IconButton
+              key={status}
+              Icon={Icon}
+              label={label}
+              aria-selected={selected}
+              // Browsers know "selected" for tabs and options only.
+              aria-pressed={selected}
+              disabled={save.isPending}
+              color={selected ? colors.primary : colors.foreground}
+              onPress={() => saveAs(status)}
+              style={({ pressed }) => [
+                styles.button,
+                styles.status,
+                look,
+                (pressed || save.isPending) && styles.faded,
+              ]}
+            />
+          );
+        })}
+      <IconButton
+        Icon={X}
+        label={closeLabel}
+        color={colors.mutedForeground}
+        onPress={onClose}
+        style={({ pressed }) => [styles.button, pressed && styles.faded]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: "row", alignItems: "center", gap: 8 },
+  word: { flex: 1, fontSize: 20, lineHeight: 26, fontWeight: "700" },
+  button: { width: 38, height: 38, alignItems: "center", justifyContent: "center" },
+  status: { borderWidth: 1, borderRadius: 10 },
+  faded: { opacity: 0.5 },
+});

@@ -1,0 +1,13 @@
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+
+export function SaveError({ error }: { error: Error | null }) {
+  const { danger } = useThemeColors();
+  return (
+    error && (
+      <Text role="alert" className="text-sm" style={{ color: danger }}>
+        {error.message}
+      </Text>
+    )
+  );
+}

@@ -1,0 +1,105 @@
+import { useIsFocused } from "expo-router";
+import Pause from "lucide-react-native/icons/pause";
+import Volume2 from "lucide-react-native/icons/volume-2";
+import { useEffect, useEffectEvent, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { z } from "zod";
+import { isAppActive, subscribeAppActive } from "@/platform/app-state";
+import { playShortClip } from "@/platform/short-clip-player";
+import { trpcClient } from "@/server/procedure-client";
+import { IconButton } from "@/ui/icon-button";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { createDictionaryClip, idleClip } from "./dictionary-clip";
+import type { DictionaryAccent } from "./pronunciation";
+import { usePauseMainPlayer } from "./use-pause-main-player";
+
+const audioReplySchema = z.object({ audioUrl: z.string().trim().min(1) });
+
+type AudioRequest = { word: string; dictionaryEntryId?: string; accent?: DictionaryAccent };
+
+async function findAudio({ accent, ...request }: AudioRequest) {
+  const reply = await trpcClient.dictionaryAudio.resolve.mutate(accent ? { ...request, accent } : request);
+  const found = audioReplySchema.safeParse(reply).data;
+  if (!found) throw new Error("发音加载失败，请重试。");
+  return found.audioUrl;
+}
+
+const playLabels = { uk: "播放英式发音", us: "播放美式发音" };
+
+type MobileDictionaryAudioProps = AudioRequest & {
+  /** Read once: give the button a new key for another sound. */
+  audioUrl?: string | null;
+  /** Asked whenever the button could play by itself; the caller knows whether it has played already. */
+  requestAutoPlay?: () => boolean;
+  variant?: "text" | "icon";
+};
+
+/** Plays a word. One button in the whole app sounds at a time, and none while its screen is out of view. */
+export function MobileDictionaryAudio({
+  word,
+  dictionaryEntryId,
+  accent,
+  audioUrl,
+  requestAutoPlay,
+  variant = "text",
+}: MobileDictionaryAudioProps) {
+  const { colors, danger } = useThemeColors();
+  const focused = useIsFocused();
+  const pauseMainPlayer = usePauseMainPlayer();
+  const [{ status, error }, show] = useState(idleClip);
+  const [clip] = useState(() => createDictionaryClip({ url: audioUrl, play: playShortClip, onChange: show }));
+  const press = () => clip.press(() => findAudio({ word, dictionaryEntryId, accent }), pauseMainPlayer);
+
+  useEffect(() => {
+    if (!focused) return;
+    const unsubscribe = subscribeAppActive((active) => {
+      if (!active) clip.stop();
+    });
+    return () => {
+      unsubscribe();
+      clip.stop();
+    };
+  }, [focused, clip]);
+
+  const playByItself = useEffectEvent(() => {
+    if (status === "idle" && isAppActive() && requestAutoPlay?.()) void press();
+  });
+  useEffect(() => {
+    if (!requestAutoPlay) return;
+    const frame = requestAnimationFrame(() => playByItself());
+    return () => cancelAnimationFrame(frame);
+  }, [requestAutoPlay]);
+
+  const playing = status === "playing";
+  const label =
+    status === "loading" ? "正在加载发音…" : playing ? "暂停发音" : accent ? playLabels[accent] : "播放发音";
+  const control = { label, disabled: status === "loading" || !word.trim(), onPress: () => void press() };
+  return (
+    <View style={styles.column}>
+      {variant === "icon" ? (
+        <IconButton
+          {...control}
+          Icon={playing ? Pause : Volume2}
+          color={colors.primary}
+          hitSlop={6}
+          style={({ pressed }) => [styles.icon, (pressed || control.disabled) && styles.faded]}
+        />
+      ) : (
+        <Pill {...control} active={playing} />
+      )}
+      {error && (
+        <Text role="alert" className="text-xs" style={{ color: danger }}>
+          {error}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { alignItems: "flex-start", gap: 4 },
+  icon: { width: 32, height: 32, alignItems: "center", justifyContent: "center" },
+  faded: { opacity: 0.5 },
+});

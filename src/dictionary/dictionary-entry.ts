@@ -1,0 +1,67 @@
+import { z } from "zod";
+import { aiDictionaryProvenanceSchema } from "./ai-provenance";
+
+const text = z.string().nullish().catch(undefined);
+const provenance = aiDictionaryProvenanceSchema.optional().catch(undefined);
+
+/** The server's dictionary grows, and one odd record must not hide the others: those that do not fit are left out. */
+const listOf = <Item extends z.ZodType>(item: Item) =>
+  z
+    .array(z.unknown())
+    .catch([])
+    .transform((list) => list.flatMap((value) => item.safeParse(value).data ?? []) as z.infer<Item>[]);
+
+const corpusSenseSchema = z.object({
+  id: z.string(),
+  pos: z.string().catch(""),
+  translation: text,
+  /** The language of the translation. */
+  displayLanguage: text,
+  english: z.string().catch(""),
+  provenance,
+  examples: listOf(z.object({ id: z.string(), english: z.string() })),
+});
+export type CorpusSense = z.infer<typeof corpusSenseSchema>;
+
+const corpusSchema = z.object({
+  senses: listOf(corpusSenseSchema),
+  /** The dictionary that the senses come from. */
+  selectedSource: z.object({ name: text, edition: text }).nullish().catch(undefined),
+  provenance,
+});
+export type DictionaryCorpus = z.infer<typeof corpusSchema>;
+
+const dictionaryEntrySchema = z.looseObject({
+  id: z.string(),
+  word: z.string(),
+  /** In the language that was asked for. */
+  translation: text,
+  /** In English. */
+  definition: text,
+  phonetic: text,
+  phoneticUk: text,
+  phoneticUs: text,
+  audio: text,
+  audioUk: text,
+  audioUs: text,
+  provenance,
+  corpus: corpusSchema.nullish().catch(undefined),
+});
+export type DictionaryEntry = z.infer<typeof dictionaryEntrySchema>;
+
+const entry = dictionaryEntrySchema.nullish().catch(null).default(null);
+
+export const dictionaryLookupResultSchema = z.object({
+  exact: entry,
+  /** The entry of the word's base form. */
+  lemma: z.object({ entry }).nullish().catch(null).default(null),
+  /** Present when it was asked for. */
+  generationStatus: z.string().optional().catch(undefined),
+});
+export type DictionaryLookupResult = z.infer<typeof dictionaryLookupResultSchema>;
+
+export const generationReplySchema = z.object({
+  status: z.string(),
+  lookup: dictionaryLookupResultSchema.optional(),
+});
+export type GenerationReply = z.infer<typeof generationReplySchema>;

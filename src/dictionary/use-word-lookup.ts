@@ -1,0 +1,104 @@
+import { useQuery } from "@tanstack/react-query";
+import { useState } from "react";
+import type { LearningSource } from "@/server/data/learning-sources";
+import { useSaveLookupWord } from "@/server/data/saving";
+import type { WordLookupInput } from "@/server/data/word-lookup";
+import { authClient } from "@/server/session/auth-client";
+import type { LearningStatus } from "@/study/learning-status";
+import {
+  activeDictionaryOptions,
+  generatedContextOptions,
+  readLookupOptions,
+  savedWordsOptions,
+} from "./word-lookup-queries";
+import { combineAnswers, hasActiveDictionary, savedStatus } from "./word-lookup-rules";
+
+/** What a tapped word or phrase is, and where it was tapped. */
+export type WordLookupSelection = {
+  /** As it is displayed. */
+  word: string;
+  /** The sentence or line that holds it; may be blank. */
+  sentence: string;
+  /** Offsets of the word in the sentence; the end is that of the first character after it. */
+  start?: number;
+  end?: number;
+  /** The tap in the window. */
+  x: number;
+  y: number;
+  /** Empty for a text outside of episodes and documents. */
+  source: LearningSource;
+  /** A phrase that was found in an episode's subtitles. */
+  occurrenceId?: string;
+  /** The subtitle line; carried along for the host. */
+  subtitleId?: string | number;
+};
+
+type LookupView = {
+  /** The meaning in context stands alone, until the learner asks for the full meaning. */
+  contextFirst: boolean;
+  /** The full meaning is on the screen. */
+  full: boolean;
+};
+
+/** Everything the layer knows about a word, and saving it. */
+export function useWordLookup(
+  { occurrenceId, ...selection }: WordLookupSelection,
+  input: WordLookupInput,
+  { contextFirst, full }: LookupView,
+) {
+  const { data: session, isPending: sessionPending } = authClient.useSession();
+  const userId = session?.user.id ?? null;
+
+  const saved = useQuery(savedWordsOptions());
+  const read = useQuery(readLookupOptions(input));
+  const missing = read.data !== undefined && read.data.id === null;
+  const generated = useQuery({
+    ...generatedContextOptions(input),
+    enabled: missing && input.sentence.trim() !== "",
+  });
+
+  const wanted = contextFirst ? full : !read.data?.dictionaryEntryId;
+  const asksDictionary =
+    wanted &&
+    read.data !== undefined &&
+    !sessionPending &&
+    hasActiveDictionary(input.word, input.source, input.sourceLanguage);
+  const dictionary = useQuery({ ...activeDictionaryOptions(input, userId), enabled: asksDictionary });
+  const found = asksDictionary ? dictionary.data : undefined;
+
+  const answers = combineAnswers({
+    read: read.data,
+    generated: generated.data,
+    entry: found?.exact ?? found?.lemma?.entry,
+  });
+
+  const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
+  const save = useSaveLookupWord();
+  const { shown, dictionaryEntryId } = answers;
+  const saveAs = (learningStatus: LearningStatus) =>
+    save.mutate(
+      {
+        learningStatus,
+        source: selection.source,
+        occurrenceId,
+        contextDictionaryId: shown?.id,
+        dictionaryEntryId,
+        sourceSentence: selection.sentence,
+      },
+      { onSuccess: (word) => setChosenStatus(word.learningStatus) },
+    );
+
+  return {
+    ...answers,
+    read,
+    generated,
+    dictionary: asksDictionary ? dictionary : undefined,
+    signedIn: userId !== null,
+    status: chosenStatus ?? savedStatus(input.word, saved.data),
+    canSave: Boolean(shown?.id || dictionaryEntryId || occurrenceId),
+    save,
+    saveAs,
+  };
+}
+
+export type WordLookupState = ReturnType<typeof useWordLookup>;

@@ -1,0 +1,68 @@
+import type { LearningSource } from "@/server/data/learning-sources";
+import type { VocabularyHighlight } from "@/server/data/word-lookup";
+import type { DictionaryEntry } from "./dictionary-entry";
+import { isAiDictionaryQuery } from "./dictionary-text";
+import type { MobileWordContext } from "./word-context";
+
+type Size = { width: number; height: number };
+type Point = { x: number; y: number };
+
+const margin = 16;
+
+/** Below the tapped word where the card fits, else above it, always inside the window. */
+export function placeLookupCard({ width: windowWidth, height }: Size, { x, y }: Point) {
+  const width = Math.min(320, windowWidth - 2 * margin);
+  const wanted = y + 310 < height - 24 ? y + 20 : Math.max(64, y - 290);
+  const top = Math.max(margin, Math.min(wanted, height - 350));
+  return {
+    width,
+    top,
+    left: Math.max(margin, Math.min(x - width / 2, windowWidth - width - margin)),
+    maxHeight: Math.max(1, height - top - margin),
+  };
+}
+
+const isEnglish = (language: string) => /^(en([-_].*)?|english)$/i.test(language);
+
+/** Only English words of an episode or document have an entry in the active dictionary. */
+export const hasActiveDictionary = (word: string, source: LearningSource, sourceLanguage: string) =>
+  Boolean(source.episodeId || source.documentId) && isEnglish(sourceLanguage) && isAiDictionaryQuery(word);
+
+type Answers = {
+  /** What the server had stored. */
+  read: MobileWordContext | undefined;
+  /** What it wrote because nothing was stored. */
+  generated: MobileWordContext | undefined;
+  entry: DictionaryEntry | null | undefined;
+};
+
+const filled = <Item>(list: readonly Item[] | undefined) => (list?.length ? list : undefined);
+
+/** Puts the three answers together; each value comes from the first that has it. */
+export function combineAnswers({ read, generated, entry }: Answers) {
+  const shown = read?.id ? read : (generated ?? read);
+  return {
+    shown,
+    dictionaryEntryId: shown?.dictionaryEntryId ?? read?.dictionaryEntryId ?? entry?.id,
+    provenance: shown?.provenance ?? read?.provenance ?? entry?.provenance,
+    aiSenses:
+      filled(shown?.generatedSenses) ??
+      filled(read?.generatedSenses) ??
+      (entry?.provenance && filled(entry.corpus?.senses)),
+    definition: shown?.definition ?? read?.definition ?? entry?.translation ?? entry?.definition,
+    corpus: filled(entry?.corpus?.senses) && entry?.corpus,
+  };
+}
+
+/** Dictionaries keep several meanings in one text, with line breaks that may be written out as "\n". */
+export const joinDefinition = (definition: string, separator: string) =>
+  definition
+    .split(/(?:[\r\n]|\\n)+/)
+    .map((line) => line.trim())
+    .filter(Boolean)
+    .join(separator);
+
+export const savedStatus = (word: string, saved: readonly VocabularyHighlight[] | undefined) => {
+  const key = word.trim().toLowerCase().replace(/\s+/g, " ");
+  return saved?.find((row) => row.word === key)?.learningStatus;
+};

@@ -1,0 +1,78 @@
+import { useQuery } from "@tanstack/react-query";
+import { z } from "zod";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { trpcClient } from "@/server/procedure-client";
+import { authClient } from "@/server/session/auth-client";
+import { useStudyRefresh } from "@/server/use-study-refresh";
+import { type LearningStatus, learningStatuses } from "@/study/learning-status";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+
+const statisticsSchema = z.object({
+  statusCounts: z.array(z.object({ learningStatus: z.string(), total: z.number() })),
+});
+
+type ItemType = "word" | "phrase" | "sentence";
+
+async function loadStatusCounts(type: ItemType, text: string, signal: AbortSignal) {
+  const reply: unknown =
+    type === "sentence"
+      ? await trpcClient.sentences.statistics.query({ filters: { text } }, { signal })
+      : await trpcClient.vocabulary.statistics.query({ filters: { type } }, { signal });
+  return statisticsSchema.parse(reply).statusCounts;
+}
+
+const labels: Record<LearningStatus, string> = { new: "新加入", learning: "学习中", mastered: "已掌握" };
+
+type NotebookStatusFiltersProps = {
+  type: ItemType;
+  /** What the list is searched for; it narrows the counts of sentences alone. */
+  search: string;
+  selected: readonly LearningStatus[];
+  onChange: (selected: LearningStatus[]) => void;
+};
+
+/** One chip a learning status with the number of notes that have it; they stand in the host's row of chips. */
+export function NotebookStatusFilters({ type, search, selected, onChange }: NotebookStatusFiltersProps) {
+  const copy = useZavCopy();
+  const { danger } = useThemeColors();
+  const userId = authClient.useSession().data?.user.id;
+  const text = type === "sentence" ? search.trim() : "";
+  const counts = useQuery({
+    queryKey: ["mobile", "notes", "status-counts", userId, type, text],
+    queryFn: ({ signal }) => loadStatusCounts(type, text, signal),
+    enabled: userId !== undefined,
+  });
+  useStudyRefresh(counts.refetch, userId !== undefined);
+
+  const label = (status: LearningStatus) => {
+    const total = counts.data?.find(({ learningStatus }) => learningStatus === status)?.total ?? 0;
+    return counts.data ? `${copy(labels[status])} (${total})` : copy(labels[status]);
+  };
+  const toggle = (status: LearningStatus) =>
+    onChange(
+      selected.includes(status) ? selected.filter((other) => other !== status) : [...selected, status],
+    );
+  return (
+    <>
+      {learningStatuses.map((status) => (
+        <Pill
+          key={status}
+          label={label(status)}
+          localize={false}
+          active={selected.includes(status)}
+          onPress={() => toggle(status)}
+        />
+      ))}
+      {counts.isError && (
+        <>
+          <Text role="alert" className="text-xs" style={{ color: danger }}>
+            笔记数量更新失败，请重试。
+          </Text>
+          <Pill label="重试统计" disabled={counts.isFetching} onPress={() => void counts.refetch()} />
+        </>
+      )}
+    </>
+  );
+}
