@@ -26,13 +26,15 @@ module.exports = {
     // Test-only pages are a second export with routes of their own, so the app's bundle stays free of them.
     ["expo-router", { root: process.env.APP_ROUTES ?? "./src/routes", sitemap: false }],
     "expo-localization",
-    "expo-secure-store",
+    // Each asks the learner only for what the app does: no camera, no microphone, no face.
+    ["expo-secure-store", { faceIDPermission: false }],
+    ["expo-image-picker", { cameraPermission: false, microphonePermission: false }],
     "expo-font",
     "expo-web-browser",
     "expo-sqlite",
     ["expo-splash-screen", { image: "./assets/splash.png", imageWidth: 160, backgroundColor: "#ffffff" }],
     ["expo-video", { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
-    "expo-audio",
+    ["expo-audio", { microphonePermission: false, recordAudioAndroid: false }],
     "expo-notifications",
     [
       "expo-sharing",

@@ -10,6 +10,7 @@ import { favoritesRouter } from "./routers/favorites";
 import { filesRouter } from "./routers/files";
 import { libraryHistoryRouter } from "./routers/library-history";
 import { recommendationsRouter } from "./routers/recommendations";
+import { reviewRouter } from "./routers/review";
 import { sentencesRouter } from "./routers/sentences";
 import { skillsRouter } from "./routers/skills";
 import { statisticsRouter } from "./routers/statistics";
@@ -32,6 +33,7 @@ export const appRouter = router({
   files: filesRouter,
   libraryHistory: libraryHistoryRouter,
   recommendations: recommendationsRouter,
+  review: reviewRouter,
   sentences: sentencesRouter,
   skills: skillsRouter,
   statistics: statisticsRouter,

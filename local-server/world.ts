@@ -15,6 +15,7 @@ import { newLearnerPreferences, seedLearningPreferences } from "./records/learni
 import { seedNotes } from "./records/notes";
 import { seedOwnMaterial } from "./records/own-material";
 import { seedProgress } from "./records/progress";
+import { seedReview } from "./records/review";
 import { seedWordbookChoices } from "./records/wordbook-choices";
 
 /** What every subject's seed may build on. */
@@ -33,6 +34,7 @@ const subjects = {
   notes: seedNotes,
   ownMaterial: seedOwnMaterial,
   progress: seedProgress,
+  review: seedReview,
   wordbookChoices: seedWordbookChoices,
 };
 
@@ -59,7 +61,7 @@ const changes = {
     world.catalogue = { episodes: [], documents: [] };
     world.collections = [];
     world.ownMaterial = { episodes: [], documents: [] };
-    Object.assign(world, { activity: {}, favorites: {}, notes: {}, progress: {} });
+    Object.assign(world, { activity: {}, favorites: {}, notes: {}, progress: {}, review: {} });
   },
   /** The first account has just signed up. */
   "new-learner": (world) => {
@@ -68,6 +70,7 @@ const changes = {
       world.favorites,
       world.notes,
       world.progress,
+      world.review,
       world.wordbookChoices,
     ])
       delete records.usr_learner;
