@@ -1,4 +1,5 @@
-import { type Book, books, type Series, series } from "./catalogue-series";
+import { type Book, books } from "./catalogue-books";
+import { type Series, series } from "./catalogue-series";
 import { type Material, type MaterialEntry, readMaterial, readMaterialJson } from "./material-manifest";
 import { pick, seededNumbers } from "./seeded-numbers";
 
@@ -121,6 +122,7 @@ function generatedEpisode({ key, series, subject }: Draft, samples: Episode[], n
     ...shared,
     id: `epi_${key}`,
     type,
+    language: series.language ?? shared.language,
     name: series.title.replace("*", subject),
     subtitle: series.about,
     author: series.by,

@@ -4,8 +4,10 @@ import { timeZoneSchema } from "../../src/study/time-zone";
 import { replacesCheckpoint } from "../progress-rules";
 import { newNotes, type SavedSentence, type SavedWord } from "../records/notes";
 import { recordsOf } from "../records/per-user";
+import { fsrsStatistics } from "../rules/fsrs-statistics";
 import { dateIn } from "../rules/time-zones";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
+import { preferencesOf } from "./wordbooks";
 
 type Note = SavedWord | SavedSentence;
 
@@ -100,6 +102,10 @@ export const statisticsRouter = router({
         currentStreak,
       };
     }),
+
+  fsrs: protectedProcedure
+    .input(z.object({ days: z.literal([7, 30]) }))
+    .query(({ ctx, input: { days } }) => fsrsStatistics(ctx, preferencesOf(ctx), days)),
 
   recordConsumption: protectedProcedure
     .input(

@@ -1,9 +1,4 @@
-import * as playback from "@/playback/playback-provider";
-
-type UsePlayback = () => { player: { pause: () => void } };
-
-const silence: UsePlayback = () => ({ player: { pause: () => {} } });
-const { usePlayback = silence } = playback as typeof playback & { usePlayback?: UsePlayback };
+import { usePlayback } from "@/playback/playback-provider";
 
 /** What learners listen to makes room for the word they want to hear. */
 export function usePauseMainPlayer() {

@@ -4,11 +4,12 @@ type TimedCue = Pick<SubtitleCue, "startMs" | "endMs">;
 
 const endOf = (cue: TimedCue) => cue.endMs ?? Number.POSITIVE_INFINITY;
 
+export const cueHoldsTime = (cue: TimedCue, timeMs: number) =>
+  cue.startMs !== null && cue.startMs <= timeMs && timeMs < endOf(cue);
+
 /** The first cue that holds the time, else the last one before it; -1 before the first cue. */
 export function subtitleCueIndexAtTime(cues: readonly TimedCue[], timeMs: number) {
-  const holding = cues.findIndex(
-    (cue) => cue.startMs !== null && cue.startMs <= timeMs && timeMs < endOf(cue),
-  );
+  const holding = cues.findIndex((cue) => cueHoldsTime(cue, timeMs));
   if (holding >= 0) return holding;
   const next = cues.findIndex((cue) => cue.startMs === null || cue.startMs > timeMs);
   return (next < 0 ? cues.length : next) - 1;

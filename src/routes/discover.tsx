@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { LibraryScreen as default } from "@/library/library-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { HistoryScreen as default } from "@/library/history-screen";

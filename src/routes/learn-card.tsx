@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { LearnCardScreen as default } from "@/study/learn-card-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { ReviewScreen as default } from "@/study/review-screen";

@@ -5,8 +5,10 @@ import { contentTagCopy } from "./content-tags";
 import { creditsCopy } from "./credits";
 import { dictionaryCopy } from "./dictionary";
 import { kitCopy } from "./kit";
+import { libraryCopy } from "./library";
 import { loginCopy } from "./login";
 import { onboardingCopy } from "./onboarding";
+import { reviewCopy } from "./review";
 
 /** Every feature's table, one line each. A text that two tables share must read the same in both. */
 export const copyTables: readonly CopyTable[] = [
@@ -18,4 +20,6 @@ export const copyTables: readonly CopyTable[] = [
   creditsCopy,
   onboardingCopy,
   dictionaryCopy,
+  libraryCopy,
+  reviewCopy,
 ];

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { HomeScreen as default } from "@/library/home-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { LearnScreen as default } from "@/study/learn-screen";

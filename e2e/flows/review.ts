@@ -1,0 +1,116 @@
+import assert from "node:assert/strict";
+import { type FlowTools, flow } from "../harness";
+
+const minute = 60_000;
+const day = 24 * 60 * minute;
+
+/** Saves a word with the line that it was heard in. */
+async function saveWord({ context, server }: FlowTools, word: string) {
+  const response = await context.request.post(`${server.baseURL}/api/trpc/vocabulary.saveDictionaryEntry`, {
+    data: {
+      dictionaryEntryId: `dic_${word}`,
+      episodeSource: { episodeId: "epi_5b0c7a521e0f4c399b516f0d2a7e4c11", episodeStartTime: 101.5 },
+      sourceSentence: "In the evening the clouds break up, and the sea turns gold.",
+    },
+  });
+  assert(response.ok(), await response.text());
+}
+
+const card = ({ page }: FlowTools, word: string) => page.getByRole("heading", { name: word, exact: true });
+
+flow(
+  "review: a saved word comes back as a card, after minutes and on its next day",
+  { signedInAs: "second@example.com", language: "en-US" },
+  async (tools) => {
+    const { open, page, server, picture, press, see } = tools;
+    await saveWord(tools, "gold");
+    await open("/learn");
+    await press(/^Start studying/);
+    await card(tools, "gold").waitFor();
+    await picture("front");
+    await press("Show answer");
+    await see("Dictionary meaning");
+    await press("Sources and contexts");
+    await press("Play source clip");
+    await page.waitForURL("**/playback?*t=101.5*");
+    await page.goBack();
+    await picture("back");
+    await press(/^Remembered 10 minutes/);
+    await see("Waiting for the next step");
+    await see("New cards studied 1");
+    await picture("summary");
+
+    server.control.clock({ milliseconds: 10 * minute });
+    await open("/learn");
+    await press(/^Start studying/);
+    await press("Show answer");
+    await press(/^Remembered 2 days/);
+    await see("Round complete");
+
+    server.control.clock({ milliseconds: 2 * day });
+    await open("/learn");
+    await press(/^Start studying/);
+    await card(tools, "gold").waitFor();
+  },
+);
+
+flow(
+  "review: from the keyboard, with a lost reply, an answer counts once",
+  { signedInAs: "learner@example.com", expectedErrors: [/Failed to load resource/] },
+  async (tools) => {
+    const { open, page, server, picture, press, see } = tools;
+    const counted = () => server.world.review.usr_learner?.answers.length ?? 0;
+    const before = counted();
+    await open("/review");
+    await card(tools, "harbour").waitFor();
+    await page.keyboard.press("Space");
+    await see("词典释义");
+    // The server gets the answer, the app no reply. (A broken connection the browser would repair by itself.)
+    const submit = "**/review.submit*";
+    await page.route(submit, async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await page.keyboard.press("2");
+    await see("检查网络后重试。");
+    await page.keyboard.press("1");
+    await picture("lost");
+    await page.unroute(submit);
+    await press("重试同一次评分");
+    await card(tools, "harbour").waitFor({ state: "detached" });
+    assert.equal(counted(), before + 1);
+    assert.equal(server.world.review.usr_learner?.answers.at(-1)?.rating, 3);
+
+    await page.keyboard.press("Space");
+    await page.keyboard.press("1");
+    await page.getByRole("button", { name: "显示答案" }).waitFor();
+    assert.equal(counted(), before + 2);
+  },
+);
+
+flow(
+  "review: a wordbook's word becomes a note, a mastered note is learnt anew",
+  { signedInAs: "learner@example.com" },
+  async ({ open, page, server, press, see }) => {
+    const words = () => server.world.notes.usr_learner?.words ?? [];
+    const before = words().length;
+    await open("/learn-card");
+    await see("背单词");
+    while (words().length === before) {
+      await press("显示答案");
+      await press(/^记得/);
+      await page.getByRole("button", { name: /^记得/ }).waitFor({ state: "detached" });
+    }
+    assert.equal(words().at(-1)?.learningStatus, "learning");
+
+    const mastered = words().find(({ learningStatus }) => learningStatus === "mastered");
+    await open(`/review?type=vocabulary&id=${mastered?.id}`);
+    await press("显示答案");
+    await press(/^忘记了/);
+    await see("复习卡片 1");
+    assert.equal(mastered?.learningStatus, "learning");
+
+    await open("/review?type=note&id=1");
+    await see("卡片参数无效");
+  },
+);

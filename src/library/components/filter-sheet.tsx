@@ -1,0 +1,115 @@
+import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
+import Trash2 from "lucide-react-native/icons/trash-2";
+import type { ReactNode } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { PrimaryButton } from "@/ui/button";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { MaterialSheet } from "@/ui/material-sheet";
+import { Pill } from "@/ui/pill";
+import { SegmentedControl } from "@/ui/segmented-control";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { ContentTagSelector } from "../content-tag-selectors";
+import { libraryLevels, libraryTypeOptions } from "../library-filters";
+import type { LibraryChoice } from "../use-library-choice";
+
+const levelOptions = libraryLevels.map((level) => ({ value: level, label: level }));
+const languageOptions = [
+  { value: "en", label: "英语" },
+  { value: "zh-Hans", label: "中文" },
+  { value: "ja", label: "日语" },
+];
+
+/** Narrows the catalogue. Every change counts at once; the button only closes the sheet. */
+export function FilterSheet({ choice, onClose }: { choice: LibraryChoice; onClose: () => void }) {
+  const { filter, level, language } = choice.list;
+  return (
+    <MaterialSheet title="筛选" scrollable onClose={onClose}>
+      {(dismiss) => (
+        <>
+          <BottomSheetScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.body}>
+            <Section title="内容类型">
+              <View style={styles.pills}>
+                {libraryTypeOptions.map(({ value, label }) => (
+                  <Pill
+                    key={value}
+                    label={label}
+                    active={value === filter}
+                    onPress={() => choice.setFilter(value)}
+                  />
+                ))}
+              </View>
+            </Section>
+            <Section title="等级">
+              <SegmentedControl
+                label="等级"
+                options={levelOptions}
+                value={level}
+                onChange={choice.setLevel}
+              />
+            </Section>
+            <Section title="语言">
+              <SegmentedControl
+                label="语言"
+                options={languageOptions}
+                value={language}
+                onChange={choice.setLanguage}
+              />
+            </Section>
+            <ContentTagSelector
+              mode="unrestricted"
+              value={choice.tags}
+              onChange={choice.setTags}
+              headerAction={
+                <ClearTags disabled={choice.tags.length === 0} onPress={() => choice.setTags([])} />
+              }
+            />
+          </BottomSheetScrollView>
+          <View style={styles.footer}>
+            <PrimaryButton onPress={() => dismiss()}>应用筛选</PrimaryButton>
+          </View>
+        </>
+      )}
+    </MaterialSheet>
+  );
+}
+
+function Section({ title, children }: { title: string; children: ReactNode }) {
+  const kit = useMobileStyles();
+  return (
+    <View style={styles.section}>
+      <Text style={kit.meta}>{title}</Text>
+      {children}
+    </View>
+  );
+}
+
+function ClearTags({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {
+  const { danger } = useThemeColors();
+  const copy = useZavCopy();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={copy("清除标签")}
+      hitSlop={12}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.clear, pressed && styles.pressed, disabled && styles.disabled]}
+    >
+      <Trash2 size={13} color={danger} aria-hidden />
+      <Text style={[styles.clearText, { color: danger }]}>清除标签</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  body: { gap: 20, paddingHorizontal: 20, paddingTop: 4, paddingBottom: 20 },
+  section: { gap: 10 },
+  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  footer: { paddingHorizontal: 20, paddingTop: 10 },
+  clear: { flexDirection: "row", alignItems: "center", gap: 4 },
+  clearText: { fontSize: 12, lineHeight: 17, fontWeight: "600" },
+  pressed: { opacity: 0.7 },
+  disabled: { opacity: 0.45 },
+});

@@ -1,0 +1,156 @@
+import { useRouter } from "expo-router";
+import ChevronRight from "lucide-react-native/icons/chevron-right";
+import Library from "lucide-react-native/icons/library";
+import Search from "lucide-react-native/icons/search";
+import { Pressable, StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { MobileContentItem } from "@/server/content-item";
+import { type MobileHomeData, useMobileHomeQuery } from "@/server/data/home";
+import { useStudyRefresh } from "@/server/use-study-refresh";
+import { AdaptiveColumns } from "@/ui/adaptive-columns";
+import { ContentCard } from "@/ui/content-card";
+import { DataState } from "@/ui/data-state";
+import { SectionHeader } from "@/ui/header";
+import { HorizontalRail } from "@/ui/horizontal-rail";
+import { spacing, useMobileStyles } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { Page } from "@/ui/page";
+import { PressableLink } from "@/ui/pressable-link";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { ResumeOnboarding } from "./components/resume-onboarding";
+import { contentHref } from "./content-href";
+import { homeRecommendationSections } from "./home-sections";
+
+/** The first tab: what the learner was busy with last, and what to take up next. */
+export function HomeScreen() {
+  const { data, isLoading, isError, refetch } = useMobileHomeQuery();
+  useStudyRefresh(refetch);
+  const failure = (
+    <DataState title="推荐暂时无法加载" detail="请检查网络后重试。" onRetry={() => void refetch()} />
+  );
+  return (
+    <Page maxWidth={adaptiveLayout.widePageWidth}>
+      <ResumeOnboarding />
+      <SearchEntry />
+      {isError && data && failure}
+      {data ? (
+        <AdaptiveColumns
+          primary={<ContinueSection items={data.continueItems} />}
+          secondary={<Recommendations lists={data.recommendations} />}
+        />
+      ) : isLoading ? (
+        <DataState loading skeleton="list" title="正在加载学习数据" detail="正在同步你的进度。" />
+      ) : (
+        failure
+      )}
+    </Page>
+  );
+}
+
+/** Looks like a search field and leads to the real one. */
+function SearchEntry() {
+  const router = useRouter();
+  const { colors } = useThemeColors();
+  const copy = useZavCopy();
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel={copy("搜索内容")}
+      onPress={() => router.push("/discover")}
+      style={({ pressed }) => [
+        styles.search,
+        { backgroundColor: colors.secondary },
+        pressed && styles.pressed,
+      ]}
+    >
+      <Search size={19} color={colors.mutedForeground} aria-hidden />
+      <Text numberOfLines={1} style={[styles.searchText, { color: colors.mutedForeground }]}>
+        搜索视频、播客、书籍…
+      </Text>
+    </Pressable>
+  );
+}
+
+function ContinueSection({ items }: { items: MobileContentItem[] }) {
+  return (
+    <View>
+      <SectionHeader title="接着上次的" href="/history" actionLabel="全部历史" />
+      <Rail items={items} hint="从喜欢的内容开始，学习进度会保存在这里。" />
+    </View>
+  );
+}
+
+function Recommendations({ lists }: { lists: MobileHomeData["recommendations"] }) {
+  return (
+    <>
+      <View style={styles.groupTitle}>
+        <SectionHeader title="为你推荐" />
+      </View>
+      {homeRecommendationSections.map(({ key, title, filter }) => (
+        <View key={key}>
+          <SectionHeader
+            title={title}
+            href={{ pathname: "/discover", params: { filter } }}
+            actionLabel="查看全部"
+          />
+          <Rail items={lists[key]} hint="当前类别暂无推荐内容。" />
+        </View>
+      ))}
+      <DiscoverLink />
+    </>
+  );
+}
+
+function Rail({ items, hint }: { items: MobileContentItem[]; hint: string }) {
+  const kit = useMobileStyles();
+  if (items.length === 0) return <Text style={kit.subtitle}>{hint}</Text>;
+  return (
+    <View style={styles.rail}>
+      <HorizontalRail
+        data={items}
+        keyExtractor={({ id }) => id}
+        renderItem={(item) => <ContentCard item={item} href={contentHref(item)} />}
+      />
+    </View>
+  );
+}
+
+function DiscoverLink() {
+  const kit = useMobileStyles();
+  const { colors } = useThemeColors();
+  return (
+    <PressableLink href="/discover" style={[styles.discover, { borderTopColor: colors.border }]}>
+      <Library size={28} color={colors.primary} aria-hidden />
+      <View style={kit.headerCopy}>
+        <Text style={kit.cardTitle}>发现更多好内容</Text>
+        <Text style={kit.meta}>视频、播客、书籍与文档</Text>
+      </View>
+      <ChevronRight size={18} color={colors.mutedForeground} aria-hidden />
+    </PressableLink>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 10,
+    minHeight: spacing.touch,
+    borderRadius: 14,
+    paddingHorizontal: 14,
+  },
+  searchText: { flex: 1, fontSize: 15, lineHeight: 20 },
+  pressed: { opacity: 0.7 },
+  // The cards run on to the edge of the screen.
+  rail: { marginRight: -spacing.gutter },
+  groupTitle: { marginBottom: -spacing.gutter / 2 },
+  discover: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 14,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    paddingTop: 20,
+    paddingBottom: 4,
+  },
+});

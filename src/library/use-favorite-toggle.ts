@@ -1,0 +1,33 @@
+import { useRef } from "react";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+import type { MobileContentItem } from "@/server/content-item";
+import { useToggleFavoriteMutation } from "@/server/data/favorites";
+
+/** Bookmarks the items of a list, one at a time. The list shows the new state once it has been fetched again. */
+export function useFavoriteToggle() {
+  const { isPending, mutate } = useToggleFavoriteMutation();
+  const copy = useZavCopy();
+  // The second tap of two quick ones comes before the screen is drawn again.
+  const busy = useRef(false);
+
+  const toggle = ({ id, kind, isFavorited }: MobileContentItem) => {
+    if (busy.current) return;
+    busy.current = true;
+    mutate(
+      { id, kind, favorited: !isFavorited },
+      {
+        onError: () =>
+          showAlert({
+            title: copy("保存失败，请重试"),
+            message: copy("请检查网络后重试。"),
+            buttons: [{ text: copy("好") }],
+          }),
+        onSettled: () => {
+          busy.current = false;
+        },
+      },
+    );
+  };
+  return { isPending, toggle };
+}

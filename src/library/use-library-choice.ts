@@ -1,0 +1,56 @@
+import { useLocalSearchParams } from "expo-router";
+import { useEffect, useState } from "react";
+import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import type { ContentTag } from "@/server/content-tags";
+import {
+  catalogueFilterFromParam,
+  effectiveFilter,
+  type FilterPick,
+  type LibraryLevel,
+  type LibraryList,
+} from "./library-filters";
+
+const typingPause = 250;
+
+/** What the learner asks a list for: type, level, language, tags and words. */
+export function useLibraryChoice(source: LibraryList["source"]) {
+  const { filter: parameter } = useLocalSearchParams();
+  const { targetLanguage } = useLearningPreferences();
+  const [level, setLevel] = useState<LibraryLevel>("全部");
+  const [language, setLanguage] = useState<string>();
+  const [tags, setTags] = useState<ContentTag[]>([]);
+  const [typed, setTyped] = useState("");
+  const [searchQuery, setSearchQuery] = useState("");
+  const [pick, setPick] = useState<FilterPick>();
+
+  const routeFilter = source === "history" ? undefined : catalogueFilterFromParam(parameter);
+  const [lastRouteFilter, setLastRouteFilter] = useState(routeFilter);
+  if (routeFilter && routeFilter !== lastRouteFilter) setLastRouteFilter(routeFilter);
+  const base = routeFilter ?? lastRouteFilter;
+
+  useEffect(() => {
+    const timer = setTimeout(() => setSearchQuery(typed.trim()), typingPause);
+    return () => clearTimeout(timer);
+  }, [typed]);
+
+  const list: LibraryList = {
+    source,
+    filter: effectiveFilter(pick, base),
+    level,
+    language: language ?? targetLanguage,
+    searchQuery,
+    tags,
+  };
+  return {
+    list,
+    tags,
+    typed,
+    setTyped,
+    setFilter: (filter: string) => setPick({ filter, base }),
+    setLevel,
+    setLanguage,
+    setTags,
+  };
+}
+
+export type LibraryChoice = ReturnType<typeof useLibraryChoice>;

@@ -1,0 +1,148 @@
+import { useInfiniteQuery, useQueryClient } from "@tanstack/react-query";
+import { StyleSheet, View } from "react-native";
+import { z } from "zod";
+import { formatPlaybackTime } from "@/playback/playback-time";
+import { trpcClient } from "@/server/procedure-client";
+import { mobileQueryKeys } from "@/server/query-keys";
+import { authClient } from "@/server/session/auth-client";
+import { useStudyRefresh } from "@/server/use-study-refresh";
+import { DataState } from "@/ui/data-state";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { PressableLink } from "@/ui/pressable-link";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import {
+  documentPlaceHref,
+  episodePlaceHref,
+  type NoteSourceLocation,
+  noteSourceSchema,
+} from "./note-source-places";
+import type { NotebookItemType } from "./notebook-filters";
+
+type NoteRef = { id: string; itemType: NotebookItemType };
+
+const sourcesPageSchema = z.object({
+  list: z
+    .array(z.unknown())
+    .transform((rows) => rows.flatMap((row) => noteSourceSchema.safeParse(row).data ?? [])),
+  page: z.number(),
+  limit: z.number(),
+  total: z.number(),
+});
+
+async function loadSources({ id, itemType }: NoteRef, page: number) {
+  const request = { id, page, limit: 20 };
+  return sourcesPageSchema.parse(
+    await (itemType === "vocabulary"
+      ? trpcClient.vocabulary.sources.query(request)
+      : trpcClient.sentences.sources.query(request)),
+  );
+}
+
+function useNoteSources(note: NoteRef) {
+  const { id, itemType } = note;
+  const cache = useQueryClient();
+  const userId = authClient.useSession().data?.user.id;
+  const sources = useInfiniteQuery({
+    queryKey: ["mobile", "note-sources", itemType, id, userId],
+    queryFn: ({ pageParam }) => loadSources(note, pageParam),
+    initialPageParam: 1,
+    getNextPageParam: ({ page, limit, total }) => (page * limit < total ? page + 1 : undefined),
+    enabled: userId !== undefined,
+  });
+  const { refetch } = sources;
+  const refresh = () => {
+    void refetch();
+    void cache.invalidateQueries({ queryKey: mobileQueryKeys.noteDetail(itemType, id) });
+  };
+  useStudyRefresh(refresh, userId !== undefined);
+  return sources;
+}
+
+/** The places that a note was saved from, each with a way back there. */
+export function NoteSources(note: NoteRef) {
+  const sources = useNoteSources(note);
+  const { data, isError, isFetchingNextPage, isFetchNextPageError, hasNextPage, fetchNextPage } = sources;
+  const retry = () => void sources.refetch();
+  if (!data)
+    return isError ? (
+      <DataState title="来源加载失败" detail="检查网络后重试。" onRetry={retry} />
+    ) : (
+      <DataState loading skeleton="text" title="正在读取来源" />
+    );
+  const rows = data.pages.flatMap(({ list }) => list);
+  return (
+    <View style={styles.list}>
+      {isError && !isFetchNextPageError && (
+        <DataState title="来源刷新失败" detail="已加载的内容会保留，请重试。" onRetry={retry} />
+      )}
+      {rows.length === 0 && <Text className="text-sm text-muted-foreground">暂无保存的来源语境。</Text>}
+      {rows.map((source) => (
+        <Source key={source.id} source={source} />
+      ))}
+      {hasNextPage && (
+        <Pill
+          label={isFetchingNextPage ? "加载中" : isFetchNextPageError ? "重试后续来源" : "更多来源"}
+          disabled={isFetchingNextPage}
+          onPress={() => void fetchNextPage()}
+        />
+      )}
+    </View>
+  );
+}
+
+function timeLine({ episodeId, sourceStartTime: start, sourceEndTime: end }: NoteSourceLocation) {
+  if (!episodeId || typeof start !== "number" || start < 0) return undefined;
+  const from = formatPlaybackTime(start);
+  return typeof end === "number" && end > start ? `${from} – ${formatPlaybackTime(end)}` : from;
+}
+
+const untitled = (sourceType: string | null | undefined) =>
+  sourceType === "zav" ? "Zav" : sourceType === "context" ? "独立语境" : "学习材料";
+
+function Source({ source }: { source: NoteSourceLocation }) {
+  const kit = useMobileStyles();
+  const { sourceTitle, sourceText } = source;
+  const time = timeLine(source);
+  return (
+    <View style={styles.source}>
+      <Text localize={!sourceTitle} style={kit.cardTitle}>
+        {sourceTitle || untitled(source.sourceType)}
+      </Text>
+      {time && (
+        <Text localize={false} style={kit.meta}>
+          {time}
+        </Text>
+      )}
+      {sourceText && (
+        <Text localize={false} className="text-sm">
+          {sourceText}
+        </Text>
+      )}
+      <OpenSource source={source} />
+    </View>
+  );
+}
+
+function OpenSource({ source }: { source: NoteSourceLocation }) {
+  const { colors } = useThemeColors();
+  const { documentId, episodeId, sourceText, sourceStartTime, sourceEndTime } = source;
+  const href = documentId
+    ? documentPlaceHref({ ...source, documentId }, sourceText)
+    : episodeId && episodePlaceHref(episodeId, sourceStartTime, sourceEndTime);
+  if (!href) return null;
+  return (
+    <PressableLink href={href} style={styles.open}>
+      <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
+        {documentId ? "打开来源位置" : "播放来源片段"}
+      </Text>
+    </PressableLink>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: 12 },
+  source: { gap: 4 },
+  open: { alignSelf: "flex-start", justifyContent: "center", minHeight: 44 },
+});

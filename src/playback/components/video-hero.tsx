@@ -1,0 +1,210 @@
+import { Image } from "expo-image";
+import { StatusBar } from "expo-status-bar";
+import Headphones from "lucide-react-native/icons/headphones";
+import Maximize from "lucide-react-native/icons/maximize";
+import PictureInPicture from "lucide-react-native/icons/picture-in-picture-2";
+import Play from "lucide-react-native/icons/play";
+import X from "lucide-react-native/icons/x";
+import { useRef, useState } from "react";
+import { Modal, Pressable, StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+import { MediaView, type MediaViewHandle, supportsPictureInPicture } from "@/platform/media-view";
+import { Text } from "@/ui/text";
+import { stageColors } from "@/ui/theme-colors";
+import type { PlaybackData } from "../playback-data";
+import { usePlayback } from "../playback-provider";
+import { usePlayerEvent } from "../use-player-event";
+import { hasRenderableVideoTrack } from "../video-track";
+import { PlayerButton } from "./player-button";
+
+type VideoHeroProps = { playback: PlaybackData; maxHeight: number };
+
+/** The episode's picture: its video, or its cover where there is only sound. Made anew for every media address. */
+export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
+  const { player } = usePlayback();
+  const copy = useZavCopy();
+  const insets = useSafeAreaInsets();
+  const isVideo = playback.mediaKind === "video" && playback.mediaUrl !== null;
+  const hasTrack = () => player.videoTracks.some(hasRenderableVideoTrack);
+  const [track, setTrack] = useState(() =>
+    isVideo && player.status === "readyToPlay" ? hasTrack() : undefined,
+  );
+  const [playing, setPlaying] = useState(() => player.playing);
+  const [fullScreen, setFullScreen] = useState(false);
+  usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
+  usePlayerEvent(player, "sourceLoad", () => setTrack(hasTrack()));
+  usePlayerEvent(player, "statusChange", () => {
+    if (player.status === "readyToPlay") setTrack(hasTrack());
+  });
+  const picture = usePictureInPicture(fullScreen, () => setFullScreen(false));
+
+  const showsVideo = isVideo && track !== false;
+  const confirmed = isVideo && track === true;
+  const pictureButton = confirmed && supportsPictureInPicture() && (
+    <PlayerButton
+      Icon={PictureInPicture}
+      color={stageColors.foreground}
+      label={picture.shown ? "退出画中画" : "进入画中画"}
+      aria-busy={picture.busy}
+      disabled={picture.busy}
+      onPress={picture.toggle}
+    />
+  );
+  return (
+    <View style={[styles.frame, { maxHeight }]}>
+      {showsVideo && !fullScreen ? (
+        <MediaView
+          ref={picture.view}
+          player={player}
+          onPictureInPictureChange={picture.setShown}
+          onLayout={picture.onLayout}
+          style={StyleSheet.absoluteFill}
+        />
+      ) : (
+        <SoundOnly playback={playback} />
+      )}
+      {showsVideo && !playing && !fullScreen && (
+        <Pressable
+          role="button"
+          aria-label={copy("播放视频")}
+          onPress={() => player.play()}
+          style={({ pressed }) => [styles.play, pressed && styles.pressed]}
+        >
+          <Play size={28} color={stageColors.foreground} fill={stageColors.foreground} aria-hidden />
+        </Pressable>
+      )}
+      {confirmed && (
+        <View style={styles.corner}>
+          {!fullScreen && pictureButton}
+          <PlayerButton
+            Icon={Maximize}
+            color={stageColors.foreground}
+            label="全屏播放"
+            onPress={() => setFullScreen(true)}
+          />
+        </View>
+      )}
+      {fullScreen && (
+        <Modal
+          animationType="fade"
+          statusBarTranslucent
+          supportedOrientations={["portrait", "landscape-left", "landscape-right"]}
+          onRequestClose={() => setFullScreen(false)}
+        >
+          <StatusBar style="light" />
+          <View style={[styles.fullScreen, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
+            <MediaView
+              player={player}
+              controls
+              onPictureInPictureChange={picture.setShown}
+              style={styles.fill}
+            />
+            <View style={[styles.top, { top: insets.top + 12 }]}>
+              {pictureButton}
+              <PlayerButton
+                Icon={X}
+                color={stageColors.foreground}
+                label="关闭全屏"
+                onPress={() => setFullScreen(false)}
+              />
+            </View>
+          </View>
+        </Modal>
+      )}
+    </View>
+  );
+}
+
+/** Picture-in-picture starts from the small view; asked for in the full screen, it waits until that view is back. */
+function usePictureInPicture(fullScreen: boolean, leaveFullScreen: () => void) {
+  const copy = useZavCopy();
+  const view = useRef<MediaViewHandle>(null);
+  const startsOnLayout = useRef(false);
+  // A second press may come before the button is drawn as busy.
+  const running = useRef(false);
+  const [shown, setShown] = useState(false);
+  const [busy, setBusy] = useState(false);
+
+  async function toggle() {
+    if (fullScreen) {
+      startsOnLayout.current = true;
+      return leaveFullScreen();
+    }
+    if (!view.current || running.current) return;
+    running.current = true;
+    setBusy(true);
+    try {
+      await (shown ? view.current.stopPictureInPicture() : view.current.startPictureInPicture());
+    } catch {
+      showAlert({ title: copy("无法切换画中画，请重试。"), buttons: [] });
+    }
+    running.current = false;
+    setBusy(false);
+  }
+
+  return {
+    view,
+    shown,
+    setShown,
+    busy,
+    toggle: () => void toggle(),
+    onLayout() {
+      if (!startsOnLayout.current) return;
+      startsOnLayout.current = false;
+      void toggle();
+    },
+  };
+}
+
+function SoundOnly({ playback: { coverUrl, mediaUrl } }: { playback: PlaybackData }) {
+  return (
+    <View style={styles.fill}>
+      {coverUrl && (
+        <Image
+          source={{ uri: coverUrl }}
+          alt=""
+          contentFit="cover"
+          blurRadius={2}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      <View style={[StyleSheet.absoluteFill, styles.notice]}>
+        <Headphones size={34} color={stageColors.foreground} aria-hidden />
+        <Text style={styles.noticeText}>{mediaUrl ? "当前仅提供音频" : "媒体尚未就绪"}</Text>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    width: "100%",
+    aspectRatio: 16 / 9,
+    alignSelf: "center",
+    overflow: "hidden",
+    borderRadius: 12,
+    backgroundColor: stageColors.background,
+  },
+  fill: { flex: 1 },
+  play: {
+    position: "absolute",
+    top: "50%",
+    left: "50%",
+    width: 64,
+    height: 64,
+    marginTop: -32,
+    marginLeft: -32,
+    alignItems: "center",
+    justifyContent: "center",
+    borderRadius: 32,
+    backgroundColor: stageColors.scrim,
+  },
+  pressed: { opacity: 0.7 },
+  corner: { position: "absolute", right: 6, bottom: 6, flexDirection: "row" },
+  fullScreen: { flex: 1, backgroundColor: stageColors.background },
+  top: { position: "absolute", right: 12, flexDirection: "row" },
+  notice: { alignItems: "center", justifyContent: "center", gap: 8, backgroundColor: stageColors.scrim },
+  noticeText: { color: stageColors.foreground, fontSize: 14 },
+});

@@ -1,0 +1,52 @@
+/** What a clip needs of the player. */
+export type ClipPlayer = {
+  readonly status: string;
+  currentTime: number;
+  play(): void;
+  pause(): void;
+  on(event: "statusChange" | "timeUpdate", listener: () => void): () => void;
+};
+
+/** The stretch that a link names by two texts in seconds, if they make one. */
+export function clipRange(start: string | undefined, end: string | undefined) {
+  if (!start || !end) return null;
+  const range = { start: Number(start), end: Number(end) };
+  return range.start >= 0 && Number.isFinite(range.end) && range.end > range.start ? range : null;
+}
+
+type Clip = { player: ClipPlayer; start: number; end: number; onBegin: () => void };
+
+/**
+ * Plays one stretch as soon as the player is ready, and pauses at its end. `cancel` leaves the player alone from
+ * then on; `stop` also pauses a clip that is still playing.
+ */
+export function playSourceClip({ player, start, end, onBegin }: Clip) {
+  let state: "waiting" | "playing" | "over" = "waiting";
+  const begin = () => {
+    if (state !== "waiting" || player.status !== "readyToPlay") return;
+    state = "playing";
+    onBegin();
+    player.currentTime = start;
+    player.play();
+  };
+  const finish = () => {
+    if (state === "playing") player.pause();
+    state = "over";
+  };
+  const subscriptions = [
+    player.on("statusChange", begin),
+    player.on("timeUpdate", () => {
+      if (state === "playing" && player.currentTime >= end) finish();
+    }),
+  ];
+  begin();
+  return {
+    cancel: () => {
+      state = "over";
+    },
+    stop() {
+      for (const unsubscribe of subscriptions) unsubscribe();
+      finish();
+    },
+  };
+}

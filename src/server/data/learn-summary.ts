@@ -1,0 +1,49 @@
+import { useQuery } from "@tanstack/react-query";
+import { readDailyNewCards } from "@/notebook/wordbook-progress";
+import { trpcClient } from "../procedure-client";
+import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
+import { asNumber, asRecord, asString } from "../record-fields";
+import { estimateReviewMinutes } from "../study-records";
+
+const learningActions = [
+  { id: "new-words", title: "新词学习", detail: "当前词书", href: "/learn-card", icon: "book-open" },
+  { id: "review", title: "复习队列", detail: "待复习词句", href: "/review", icon: "circle-play" },
+  {
+    id: "vocabulary-notes",
+    title: "词汇笔记",
+    detail: "查看已保存词汇",
+    href: "/(tabs)/learn",
+    icon: "file-text",
+  },
+  {
+    id: "sentence-notes",
+    title: "句子笔记",
+    detail: "查看已保存句子",
+    href: "/(tabs)/learn",
+    icon: "headphones",
+  },
+] as const;
+
+export type MobileLearningAction = Omit<(typeof learningActions)[number], "detail"> & { detail: string };
+export type MobileLearnData = { actions: MobileLearningAction[] };
+
+async function loadLearnData(): Promise<MobileLearnData> {
+  const [queue, selection, preferences] = await Promise.all([
+    trpcClient.review.queue.query(),
+    trpcClient.wordbooks.selection.query(),
+    trpcClient.wordbooks.learningPreferences.query(),
+  ]);
+  const due = asNumber(queue, "total") ?? 0;
+  const wordbook = asString(asRecord(asRecord(selection).wordbook).label);
+  const [newWords, review, ...notes] = learningActions;
+  return {
+    actions: [
+      { ...newWords, detail: `${wordbook ?? newWords.detail} · 今日 ${readDailyNewCards(preferences)} 个` },
+      { ...review, detail: `${due} 个词句 · 预计 ${estimateReviewMinutes(due)} 分钟` },
+      ...notes,
+    ],
+  };
+}
+
+export const useMobileLearnQuery = () =>
+  useQuery({ queryKey: mobileQueryKeys.learn, queryFn: loadLearnData, staleTime: mobileStaleTime });

@@ -1,0 +1,34 @@
+import { StyleSheet, View } from "react-native";
+import { Button, ButtonText } from "@/ui/button";
+import type { ReviewQueueCard } from "../review-records";
+
+type CardActionsProps = {
+  item: ReviewQueueCard;
+  disabled: boolean;
+  onSkip: () => void;
+  onMaster: () => void;
+};
+
+/** What can be done with a card other than rating it. */
+export function CardActions({ item, disabled, onSkip, onMaster }: CardActionsProps) {
+  return (
+    <View style={styles.row}>
+      {item.learningStatus === "learning" && <Action label="今天跳过" disabled={disabled} onPress={onSkip} />}
+      <Action label="标记掌握" disabled={disabled} onPress={onMaster} />
+    </View>
+  );
+}
+
+const Action = ({ label, ...rest }: { label: string; disabled: boolean; onPress: () => void }) => (
+  <Button variant="ghost" size="sm" {...rest}>
+    <ButtonText variant="ghost" className="text-muted-foreground" style={styles.label}>
+      {label}
+    </ButtonText>
+  </Button>
+);
+
+const styles = StyleSheet.create({
+  // The labels, not their touch areas, stand on the card's edge.
+  row: { flexDirection: "row", flexWrap: "wrap", marginHorizontal: -12 },
+  label: { fontSize: 13 },
+});

@@ -1,0 +1,91 @@
+import { StyleSheet, View } from "react-native";
+import { MobileDictionaryAudio } from "@/dictionary/dictionary-audio";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import type { RelatedWordForm } from "../card-details";
+import { cleanText, sameWord } from "../word-meaning";
+
+const kindLabels: Record<string, string> = {
+  base: "原形",
+  past: "过去式",
+  pastParticiple: "过去分词",
+  presentParticiple: "现在分词",
+  thirdPerson: "第三人称单数",
+  plural: "复数",
+  comparative: "比较级",
+  superlative: "最高级",
+};
+
+/** What the words of one section share. */
+export type RelatedWordHost = {
+  /** The word of the card. */
+  word: string;
+  english: boolean;
+  saving: boolean;
+  onSave: (dictionaryEntryId: string) => void;
+};
+
+type RelatedWordProps = RelatedWordHost & { form: RelatedWordForm; showKinds?: boolean };
+
+/** A word beside the learnt one: what it means, and whether the learner has it already. */
+export function RelatedWord({ form, showKinds = false, ...host }: RelatedWordProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const { word, entry, kinds } = form;
+  const meaning = cleanText(entry?.translation) ?? cleanText(entry?.definition);
+  const kindNames = kinds.flatMap((kind) => kindLabels[kind] ?? []).map((label) => copy(label));
+  return (
+    <View style={styles.word}>
+      <View style={styles.titleRow}>
+        <Text localize={false} accessibilityLanguage="en" style={kit.cardTitle}>
+          {word}
+        </Text>
+        {host.english && (
+          <MobileDictionaryAudio
+            variant="icon"
+            word={word}
+            dictionaryEntryId={entry?.id}
+            audioUrl={entry?.audio}
+          />
+        )}
+        <View style={styles.status}>
+          <RelatedWordStatus form={form} {...host} />
+        </View>
+      </View>
+      {showKinds && (
+        <Text localize={false} style={kit.meta}>
+          {kindNames.join(" · ") || copy("相关词形")}
+        </Text>
+      )}
+      <Text localize={!meaning} className="text-sm text-muted-foreground">
+        {meaning ?? "暂无释义"}
+      </Text>
+    </View>
+  );
+}
+
+const savedLabels: Record<string, string> = { mastered: "已掌握", learning: "学习中" };
+
+function RelatedWordStatus({ form, word, saving, onSave }: RelatedWordHost & { form: RelatedWordForm }) {
+  const copy = useZavCopy();
+  const { saved, entry } = form;
+  if (saved) return <Pill label={savedLabels[saved.learningStatus] ?? "已收藏"} />;
+  if (sameWord(form.word, word)) return <Pill label="当前单词" />;
+  if (!entry) return <Text className="text-xs text-muted-foreground">暂无词典条目</Text>;
+  return (
+    <Pill
+      localize={false}
+      label={copy("收藏 {word}").replace("{word}", () => form.word)}
+      disabled={saving}
+      onPress={() => onSave(entry.id)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  word: { gap: 2 },
+  titleRow: { flexDirection: "row", alignItems: "center", gap: 4, minHeight: 32 },
+  status: { flex: 1, flexDirection: "row", justifyContent: "flex-end" },
+});

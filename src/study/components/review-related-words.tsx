@@ -1,0 +1,113 @@
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { DataState } from "@/ui/data-state";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import {
+  type CardDetailsInput,
+  useCardDetails,
+  useSaveRelatedWord,
+  type WordFormGroup,
+  type WordRoot,
+} from "../card-details";
+import { RelatedContext } from "./related-context";
+import { RelatedWord, type RelatedWordHost } from "./related-word";
+
+/** Where the learner met the word, its forms, and words built like it. */
+export function ReviewRelatedWords(input: CardDetailsInput) {
+  const copy = useZavCopy();
+  const { danger } = useThemeColors();
+  const details = useCardDetails(input);
+  const save = useSaveRelatedWord();
+  const reload = () => void details.refetch();
+  const { data, error, isFetchNextPageError, isFetchingNextPage, hasNextPage } = details;
+  if (!data)
+    return error ? (
+      <DataState title="相关词加载失败" detail={copy(error.message)} onRetry={reload} />
+    ) : (
+      <DataState loading title="正在读取相关词" />
+    );
+
+  const [firstPage] = data.pages;
+  const loadMore = () => void details.fetchNextPage();
+  const host: RelatedWordHost = {
+    word: input.word,
+    english: /^(en|english)$/i.test(input.language),
+    saving: save.isPending,
+    onSave: (entryId) => save.mutate(entryId),
+  };
+  return (
+    <View style={styles.section}>
+      {save.error && (
+        <Text localize={false} role="alert" className="text-sm" style={{ color: danger }}>
+          {`${copy("收藏失败，请重试。")} ${copy(save.error.message)}`}
+        </Text>
+      )}
+      {data.pages
+        .flatMap(({ contexts }) => contexts)
+        .map((context) => (
+          <RelatedContext key={context.id} context={context} word={input.word} />
+        ))}
+      {error && (
+        <DataState
+          title={isFetchNextPageError ? "语境加载失败" : "相关词刷新失败"}
+          detail={copy(error.message)}
+          onRetry={isFetchNextPageError ? loadMore : reload}
+        />
+      )}
+      {hasNextPage && !isFetchNextPageError && (
+        <Pill label="更多语境" disabled={isFetchingNextPage} onPress={loadMore} />
+      )}
+      {firstPage?.groups.map((group) => (
+        <WordForms key={group.base} group={group} host={host} />
+      ))}
+      {firstPage?.roots.map((root) => (
+        <Root key={root.entry} root={root} host={host} />
+      ))}
+    </View>
+  );
+}
+
+function WordForms({ group, host }: { group: WordFormGroup; host: RelatedWordHost }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  return (
+    <Surface>
+      <Text localize={false} style={kit.cardTitle}>
+        {`${copy("词形")} · ${group.base}`}
+      </Text>
+      {group.ambiguous && <Text style={kit.meta}>可能的原形</Text>}
+      {group.forms.map((form) => (
+        <RelatedWord key={form.word} form={form} showKinds {...host} />
+      ))}
+    </Surface>
+  );
+}
+
+function Root({ root, host }: { root: WordRoot; host: RelatedWordHost }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  return (
+    <Surface>
+      <Text localize={false} style={kit.cardTitle}>
+        {`${copy("词根与词缀")} · ${root.entry}`}
+      </Text>
+      <Text localize={false} className="text-sm">
+        {root.meaning}
+      </Text>
+      {root.origin && (
+        <Text localize={false} style={kit.meta}>
+          {`${copy("词源")} · ${root.origin}`}
+        </Text>
+      )}
+      {root.examples.map((example) => (
+        <RelatedWord key={example.word} form={example} {...host} />
+      ))}
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({ section: { gap: 12 } });

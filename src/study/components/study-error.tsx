@@ -1,0 +1,35 @@
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { isNetworkFailure } from "@/server/network-failure";
+import { Button, ButtonText } from "@/ui/button";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { canStartOver } from "../study-round-state";
+import type { StudySessionView } from "../use-study-session";
+
+/** What went wrong, and the ways on. An answer that did not get through is sent again as it was. */
+export function StudyError({ session }: { session: StudySessionView }) {
+  const { danger } = useThemeColors();
+  const copy = useZavCopy();
+  const { error, state, retry, startOver } = session;
+  if (!error) return null;
+  const message = isNetworkFailure(error) || !(error instanceof Error) ? "检查网络后重试。" : error.message;
+  return (
+    <Surface>
+      <Text localize={false} role="alert" className="text-sm" style={{ color: danger }}>
+        {copy(message)}
+      </Text>
+      <View style={styles.buttons}>
+        <Button variant="outline" size="sm" disabled={state.busy} onPress={retry}>
+          <ButtonText variant="outline">{state.session.attempt ? "重试同一次评分" : "重试"}</ButtonText>
+        </Button>
+        <Button variant="ghost" size="sm" disabled={!canStartOver(state)} onPress={startOver}>
+          <ButtonText variant="ghost">刷新卡片</ButtonText>
+        </Button>
+      </View>
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -1,0 +1,32 @@
+import type { StudyInterval } from "./study-clock";
+
+type UnitNames = Record<StudyInterval["unit"], string | readonly [one: string, other: string]>;
+
+// Not by Intl.NumberFormat: the iPhone's runtime writes minutes and hours as seconds.
+const unitNames: Record<string, UnitNames> = {
+  en: {
+    second: ["second", "seconds"],
+    minute: ["minute", "minutes"],
+    hour: ["hour", "hours"],
+    day: ["day", "days"],
+  },
+  zh: { second: "秒钟", minute: "分钟", hour: "小时", day: "天" },
+  ja: { second: "秒", minute: "分", hour: "時間", day: "日" },
+  ko: { second: "초", minute: "분", hour: "시간", day: "일" },
+  de: {
+    second: ["Sekunde", "Sekunden"],
+    minute: ["Minute", "Minuten"],
+    hour: ["Stunde", "Stunden"],
+    day: ["Tag", "Tage"],
+  },
+  hi: { second: "सेकंड", minute: "मिनट", hour: ["घंटा", "घंटे"], day: "दिन" },
+};
+
+/** As in "10 minutes". */
+export function studyIntervalText({ amount, unit }: StudyInterval, language: string) {
+  const [subtag = ""] = language.split("-");
+  const names = (unitNames[subtag] ?? unitNames.en)?.[unit] ?? "";
+  const name = typeof names === "string" ? names : names[amount === 1 ? 0 : 1];
+  const space = subtag === "zh" || subtag === "ko" ? "" : " ";
+  return `${amount.toLocaleString(language)}${space}${name}`;
+}

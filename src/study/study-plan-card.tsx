@@ -1,0 +1,163 @@
+import { Link } from "expo-router";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { PrimaryButton } from "@/ui/button";
+import { DataState } from "@/ui/data-state";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { PressableLink } from "@/ui/pressable-link";
+import { ProgressBar } from "@/ui/progress-bar";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import type { ReviewQueue } from "./review-records";
+import { type StudyCounts, studyCounts } from "./study-clock";
+import { useStudyPlan } from "./study-plan";
+import { useStudyNow } from "./use-study-now";
+
+type StudyPlanCardProps = {
+  /** Smaller figures. */
+  compact?: boolean;
+  /** How far the day's goals have come; shown unless the card is compact. */
+  showDetails?: boolean;
+};
+
+/** Today's study, and the way into it. */
+export function StudyPlanCard({ compact = false, showDetails = !compact }: StudyPlanCardProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const [guideOpen, setGuideOpen] = useState(false);
+  const plan = useStudyPlan();
+  return (
+    <Surface emphasis>
+      <View style={styles.titleRow}>
+        <Text
+          accessibilityRole="header"
+          aria-level={2}
+          numberOfLines={1}
+          style={[kit.sectionTitle, styles.title]}
+        >
+          今日学习
+        </Text>
+        <Pill
+          label="学习说明"
+          active={guideOpen}
+          aria-expanded={guideOpen}
+          onPress={() => setGuideOpen(!guideOpen)}
+        />
+      </View>
+      {guideOpen && <StudyGuide />}
+      {plan.error ? (
+        <DataState
+          title="学习计划加载失败"
+          detail={copy(plan.error.message)}
+          onRetry={() => void plan.refetch()}
+        />
+      ) : plan.isPending || !plan.data ? (
+        <DataState loading title="正在准备学习计划" />
+      ) : (
+        <Plan queue={plan.data} fetchedAt={plan.dataUpdatedAt} compact={compact} showDetails={showDetails} />
+      )}
+    </Surface>
+  );
+}
+
+function StudyGuide() {
+  const { colors } = useThemeColors();
+  return (
+    <View>
+      <Text className="text-sm text-muted-foreground">
+        先回想，再看答案并评分。短期巩固是新学或遗忘后的分钟级练习；等待项到期后才可练习。每日计划不是上限，设为
+        0 只停止自动安排。
+      </Text>
+      <PressableLink href="/review-guide" style={styles.guideLink}>
+        <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
+          完整复习指南
+        </Text>
+      </PressableLink>
+    </View>
+  );
+}
+
+type PlanProps = { queue: ReviewQueue; fetchedAt: number; compact: boolean; showDetails: boolean };
+
+function Plan({ queue, fetchedAt, compact, showDetails }: PlanProps) {
+  const copy = useZavCopy();
+  const counts = studyCounts(queue.items, useStudyNow(queue.serverNow, fetchedAt));
+  const { ready, newCards, reviews, shortTerm, waiting } = counts;
+  const furtherDue = queue.allDue - reviews - shortTerm;
+  const hasWork = ready.length > 0 || queue.allDue > 0;
+  return (
+    <>
+      <View style={styles.figures}>
+        <Figure label={copy("待学习新卡")} value={newCards} compact={compact} />
+        <Figure label={copy("待复习")} value={reviews} compact={compact} />
+        <Figure label={copy("短期巩固", "Short-term practice")} value={shortTerm} compact={compact} />
+      </View>
+      {waiting > 0 && <Text className="text-sm text-muted-foreground">{`还有 ${waiting} 张等待到期`}</Text>}
+      {showDetails && <Details queue={queue} counts={counts} />}
+      {furtherDue > 0 && (
+        <Text localize={false} className="text-sm text-muted-foreground">
+          {copy("另有 {count} 张已到期，可主动继续复习。").replace("{count}", String(furtherDue))}
+        </Text>
+      )}
+      <Link href="/review" asChild>
+        <PrimaryButton>{hasWork ? "开始学习 →" : "查看学习安排 →"}</PrimaryButton>
+      </Link>
+    </>
+  );
+}
+
+function Figure({ label, value, compact }: { label: string; value: number; compact: boolean }) {
+  const kit = useMobileStyles();
+  return (
+    <View accessible accessibilityLabel={`${label}: ${value}`} style={styles.figure}>
+      <Text localize={false} style={kit.meta}>
+        {label}
+      </Text>
+      <Text localize={false} style={[styles.number, compact && styles.numberCompact]}>
+        {value}
+      </Text>
+    </View>
+  );
+}
+
+function Details({ queue, counts }: { queue: ReviewQueue; counts: StudyCounts }) {
+  return (
+    <View style={styles.details}>
+      <Text className="text-sm text-muted-foreground">
+        {`短期巩固：新学习 ${counts.learning} · 重新学习 ${counts.relearning}`}
+      </Text>
+      <Goal label="今日新卡" done={queue.newCount} goal={queue.dailyNewCards} />
+      <Goal label="今日复习" done={queue.reviewCount} goal={queue.dailyReviewCards} />
+    </View>
+  );
+}
+
+function Goal({ label, done, goal }: { label: string; done: number; goal: number }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  return (
+    <View style={styles.goal}>
+      <Text localize={false} className="text-sm">{`${copy(label)} ${done} / ${goal}`}</Text>
+      {goal > 0 ? (
+        <ProgressBar label={label} value={(done / goal) * 100} />
+      ) : (
+        <Text style={kit.meta}>自动安排已关闭，仍可主动学习。</Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
+  title: { flex: 1 },
+  guideLink: { alignSelf: "flex-start", justifyContent: "center", minHeight: 44 },
+  figures: { flexDirection: "row", flexWrap: "wrap", columnGap: 24, rowGap: 8 },
+  figure: { flexGrow: 1 },
+  number: { fontSize: 30, lineHeight: 38, fontWeight: "700", fontVariant: ["tabular-nums"] },
+  numberCompact: { fontSize: 24, lineHeight: 32 },
+  details: { gap: 10 },
+  goal: { gap: 6 },
+});

@@ -1,0 +1,129 @@
+import { QueryClient } from "@tanstack/react-query";
+import { createTRPCClient, httpLink } from "@trpc/client";
+import type { AppRouter } from "../../local-server/router";
+import type { ReviewQueue } from "./review-records";
+import { reviewServer } from "./review-server";
+import { StudyRound } from "./study-round";
+import { roundQueryKey, roundView } from "./study-round-state";
+import { roundFigures } from "./study-round-stats";
+
+const second = 1000;
+const minute = 60 * second;
+
+let server: Awaited<ReturnType<typeof startServer>>;
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+});
+afterEach(() => server.close());
+
+/** A round over three saved words, on the real local server. */
+async function openRound() {
+  const signIn = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
+    method: "POST",
+    headers: { "content-type": "application/json", origin: server.baseURL },
+    body: JSON.stringify({ email: "second@example.com", password: "brimvex-learner" }),
+  });
+  const headers = { cookie: signIn.headers.get("set-cookie")?.split(";")[0] ?? "" };
+  const client = createTRPCClient<AppRouter>({
+    links: [httpLink({ url: `${server.baseURL}/api/trpc`, headers, methodOverride: "POST" })],
+  });
+  for (const word of ["water", "bread", "tea"]) {
+    await client.vocabulary.saveDictionaryEntry.mutate({ dictionaryEntryId: `dic_${word}` });
+    server.control.clock({ milliseconds: second });
+  }
+
+  const cache = new QueryClient({ defaultOptions: { queries: { gcTime: Number.POSITIVE_INFINITY } } });
+  const owner = ["usr_second", "screen"];
+  const round = new StudyRound({
+    server: reviewServer(client),
+    cache,
+    owner,
+    input: { mode: "daily" },
+    newRequestId: () => crypto.randomUUID(),
+  });
+  const load = () =>
+    cache.fetchQuery({ queryKey: roundQueryKey(owner, round.getState()), queryFn: () => round.load() });
+  const look = () => {
+    const queue = cache.getQueryData<ReviewQueue>(roundQueryKey(owner, round.getState()));
+    const view = roundView(round.getState(), queue, Date.now() + server.world.clockOffset);
+    round.keep(view);
+    return { ...view, queue };
+  };
+  await load();
+  return { client, round, load, look };
+}
+type Round = Awaited<ReturnType<typeof openRound>>;
+
+const rate = ({ round, look }: Round, rating: 1 | 2 | 3 | 4) => round.grade(look().card, rating);
+const trouble = (at: string, kind: "drop" | "lose") => server.control.trouble({ at, kind });
+
+const steps: Record<string, (round: Round) => unknown> = {
+  forgot: (round) => rate(round, 1),
+  good: (round) => rate(round, 3),
+  easy: (round) => rate(round, 4),
+  skip: ({ round, look }) => round.skip(look().card as never),
+  master: ({ round, look }) => round.master(look().card as never),
+  retry: ({ round, look }) => round.retry(look().card),
+  reload: ({ load }) => load(),
+  "10min": () => server.control.clock({ milliseconds: 10 * minute }),
+  "lose-answer": () => trouble("review.submit", "lose"),
+  "drop-answer": () => trouble("review.submit", "drop"),
+  "lose-counts": () => trouble("review.queue", "lose"),
+  "lose-mastering": () => trouble("vocabulary.update", "lose"),
+  /** The card on screen is answered on another device. */
+  elsewhere: async ({ client, look }) => {
+    const { id = "", itemType = "vocabulary", scheduleVersion = 0 } = look().card ?? {};
+    const answer = { id, itemType, rating: 3 as const, requestId: crypto.randomUUID() };
+    await client.review.submit.mutate({ ...answer, expectedScheduleVersion: scheduleVersion });
+  },
+};
+
+// Each run: what happens; the cards on screen along the way; what the queue still holds, in its order; new cards,
+// reviewed cards and accuracy of the summary; answers that the server counted.
+test.each([
+  ["good good good", "tea bread water -", "tea bread water", "3 0 100%", 3],
+  ["easy forgot good", "tea bread water -", "bread water", "3 0 67%", 3],
+  // A short-term step comes back when it is due: not in place of the card on screen, but before the day's other cards.
+  ["good 10min good good good", "tea bread bread tea water -", "bread water", "3 0 100%", 4],
+  // Both are due again, but a finished round stays finished.
+  ["good good good 10min", "tea bread water - -", "tea bread water", "3 0 100%", 3],
+  ["lose-answer good retry good", "tea tea tea bread water", "tea bread water", "2 0 100%", 2],
+  ["drop-answer good reload retry", "tea tea tea tea bread", "tea bread water", "1 0 100%", 1],
+  // Whatever is pressed now, the pending answer is the one that counts.
+  ["lose-answer good forgot", "tea tea tea bread", "tea bread water", "1 0 100%", 1],
+  [
+    "lose-answer good lose-counts retry good",
+    "tea tea tea tea bread water",
+    "tea bread water",
+    "2 0 100%",
+    2,
+  ],
+  ["elsewhere forgot good", "tea tea bread water", "tea bread water", "1 0 100%", 2],
+  ["master good", "tea bread water", "bread water", "2 0 100%", 1],
+  ["lose-mastering master retry", "tea tea tea bread", "bread water", "1 0 —", 0],
+  ["good 10min good skip good", "tea bread bread tea water -", "bread water", "3 0 100%", 3],
+])("%s", async (run, shown, held, figures, counted) => {
+  const round = await openRound();
+  const prompt = () => round.look().card?.prompt ?? "-";
+  const seen = [prompt()];
+  for (const step of run.split(" ")) {
+    await steps[step]?.(round);
+    await settled(round);
+    seen.push(prompt());
+  }
+  const { newCards, reviewedCards, accuracy } = roundFigures(round.round.getState().stats);
+  expect(seen.join(" ")).toBe(shown);
+  expect(
+    round
+      .look()
+      .queue?.items.map((card) => card.prompt)
+      .join(" "),
+  ).toBe(held);
+  expect(`${newCards} ${reviewedCards} ${accuracy}`).toBe(figures);
+  expect((await round.client.review.queue.query()).answerCount).toBe(counted);
+});
+
+/** A retry is sent without waiting for it. */
+async function settled({ round }: Round) {
+  while (round.getState().busy) await new Promise((resolve) => setTimeout(resolve, 5));
+}

@@ -1,0 +1,111 @@
+import { useQuery, useQueryClient } from "@tanstack/react-query";
+import { randomUUID } from "expo-crypto";
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
+import { trpcClient } from "@/server/procedure-client";
+import { useStudyRefresh } from "@/server/use-study-refresh";
+import { type ReviewRoundInput, reviewCardKey } from "./review-queue";
+import type { ReviewQueueCard } from "./review-records";
+import { reviewServer } from "./review-server";
+import { studyResetAt } from "./study-clock";
+import { useStudySetup } from "./study-plan";
+import { StudyRound } from "./study-round";
+import { canStartOver, isSettled, roundQueryKey, roundView, type StudyRoundState } from "./study-round-state";
+import { useStudyNow } from "./use-study-now";
+import type { WordbookSelection } from "./wordbook-selection";
+
+export type StudySessionInput = {
+  userId: string | undefined;
+  input: ReviewRoundInput;
+  /** The query of the learner's wordbook, where the session is about it. */
+  selection?: WordbookSelection;
+};
+
+function useRound({ userId, input }: StudySessionInput) {
+  const cache = useQueryClient();
+  const [round] = useState(() => {
+    const owner = [userId, randomUUID()];
+    const server = reviewServer(trpcClient);
+    return { owner, flow: new StudyRound({ server, cache, input, owner, newRequestId: randomUUID }) };
+  });
+  const { subscribe, getState } = round.flow;
+  return { ...round, state: useSyncExternalStore(subscribe, getState, getState) };
+}
+
+/** One study screen: its round, the queue behind it and the moments at which that is read anew. */
+export function useStudySession(session: StudySessionInput) {
+  const { userId, selection } = session;
+  const { owner, flow, state } = useRound(session);
+  const setup = useStudySetup();
+  const queue = useQuery({
+    queryKey: roundQueryKey(owner, state),
+    queryFn: ({ signal }) => flow.load(signal),
+    enabled: setup.isSuccess && (!selection || selection.isSuccess),
+  });
+  const now = useStudyNow(queue.data?.serverNow, queue.dataUpdatedAt);
+  const view = roundView(state, queue.data, now);
+
+  useEffect(() => flow.keep(view));
+  const { card } = view;
+  useMissingPreviews(flow, state, card);
+
+  const refetchSetup = setup.refetch;
+  const refetchQueue = queue.refetch;
+  const refetchSelection = selection && !selection.isSuccess ? selection.refetch : undefined;
+  const refresh = async () => {
+    if (!isSettled(flow.getState())) return;
+    flow.forgetErrors();
+    const { isSuccess } = await refetchSetup();
+    if (!isSuccess) return;
+    if (refetchSelection) await refetchSelection();
+    else if (isSettled(flow.getState())) await refetchQueue();
+  };
+  const { data } = queue;
+  const transitionAt = setup.data?.timeZoneTransition?.effectiveAt;
+  const resetAt =
+    data && isSettled(state)
+      ? studyResetAt(data.resetAt, transitionAt, data.serverNow, queue.dataUpdatedAt)
+      : undefined;
+  useStudyRefresh(refresh, userId !== undefined, resetAt);
+
+  const startOver = () => {
+    if (!canStartOver(flow.getState())) return;
+    flow.startOver();
+    void refresh();
+  };
+  const retry = () => {
+    if (!flow.retry(card)) void refresh();
+  };
+  const blocked = setup.error ?? selection?.error;
+  return {
+    ...view,
+    flow,
+    state,
+    now,
+    queue: data,
+    /** Nothing can be studied. */
+    blocked: Boolean(blocked),
+    isPending: queue.isPending,
+    error:
+      state.localError ?? blocked ?? queue.error ?? state.submitError ?? state.failed?.error ?? undefined,
+    retry,
+    startOver,
+  };
+}
+export type StudySessionView = ReturnType<typeof useStudySession>;
+
+/** A short-term step comes back without previews; they are read while it is on screen. */
+function useMissingPreviews(
+  flow: StudyRound,
+  { session }: StudyRoundState,
+  card: ReviewQueueCard | undefined,
+) {
+  const missing = !session.attempt && card?.dueKind === "minute" && card.previews.length === 0;
+  const missingKey = missing ? reviewCardKey(card) : undefined;
+  const read = useEffectEvent((signal: AbortSignal) => card && flow.readPreviews(card, signal));
+  useEffect(() => {
+    if (!missingKey) return;
+    const reading = new AbortController();
+    void read(reading.signal);
+    return () => reading.abort();
+  }, [missingKey]);
+}
