@@ -7,6 +7,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileContentItem } from "@/server/content-item";
 import { type MobileHomeData, useMobileHomeQuery } from "@/server/data/home";
 import { useStudyRefresh } from "@/server/use-study-refresh";
+import { StudyPlanCard } from "@/study/study-plan-card";
 import { AdaptiveColumns } from "@/ui/adaptive-columns";
 import { ContentCard } from "@/ui/content-card";
 import { DataState } from "@/ui/data-state";
@@ -36,7 +37,12 @@ export function HomeScreen() {
       {isError && data && failure}
       {data ? (
         <AdaptiveColumns
-          primary={<ContinueSection items={data.continueItems} />}
+          primary={
+            <>
+              <StudyPlanCard compact />
+              <ContinueSection items={data.continueItems} />
+            </>
+          }
           secondary={<Recommendations lists={data.recommendations} />}
         />
       ) : isLoading ? (

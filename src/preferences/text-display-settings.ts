@@ -16,6 +16,7 @@ export const transcriptFormatSchema = z.strictObject({
   font: z.enum(readerFonts),
   translationStyle: z.enum(readerTranslationStyles),
 });
+export type TranscriptFormat = z.infer<typeof transcriptFormatSchema>;
 
 export const readerFormatSchema = z.strictObject({
   fontSize: z.int().min(15).max(24),

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { PlaybackScreen as default } from "@/playback/playback-screen";

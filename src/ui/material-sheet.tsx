@@ -63,7 +63,7 @@ export function MaterialSheet({ title, scrollable = false, onClose, children }: 
       enableDynamicSizing={!scrollable}
       snapPoints={scrollable ? [height < 560 ? "90%" : "76%"] : undefined}
       onDismiss={onDismiss}
-      backdropComponent={Backdrop}
+      backdropComponent={SheetBackdrop}
       handleComponent={Handle}
       backgroundStyle={{ backgroundColor: colors.card }}
       style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
@@ -111,7 +111,7 @@ function SheetContent({ title, scrollable, close, dismiss, children }: SheetCont
   );
 }
 
-function Backdrop(props: BottomSheetBackdropProps) {
+export function SheetBackdrop(props: BottomSheetBackdropProps) {
   return (
     <BottomSheetBackdrop
       {...props}

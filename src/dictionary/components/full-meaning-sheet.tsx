@@ -1,13 +1,9 @@
-import {
-  BottomSheetBackdrop,
-  type BottomSheetBackdropProps,
-  BottomSheetModal,
-  BottomSheetScrollView,
-} from "@gorhom/bottom-sheet";
+import { BottomSheetModal, BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import { type ReactNode, useEffect, useRef } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { adaptiveLayout } from "@/ui/layout";
+import { SheetBackdrop } from "@/ui/material-sheet";
 import { useSheetRequests } from "@/ui/sheet-requests";
 import { useThemeColors } from "@/ui/theme";
 import type { WordLookupState } from "../use-word-lookup";
@@ -40,7 +36,7 @@ export function FullMeaningSheet({ onClose, ...content }: FullMeaningSheetProps)
       enableDynamicSizing={false}
       enablePanDownToClose
       onDismiss={onClose}
-      backdropComponent={Backdrop}
+      backdropComponent={SheetBackdrop}
       backgroundStyle={{ backgroundColor: colors.card }}
       handleIndicatorStyle={{ backgroundColor: colors.mutedForeground }}
       style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
@@ -66,18 +62,6 @@ function SheetContent({ word, lookup, onClose, children }: FullMeaningSheetProps
     </View>
   );
 }
-
-const Backdrop = (props: BottomSheetBackdropProps) => (
-  <BottomSheetBackdrop
-    {...props}
-    appearsOnIndex={0}
-    disappearsOnIndex={-1}
-    // The close button says it better.
-    accessible={false}
-    accessibilityRole={null}
-    accessibilityLabel={null}
-  />
-);
 
 const styles = StyleSheet.create({
   sheet: { flex: 1, gap: 12, paddingHorizontal: 20 },

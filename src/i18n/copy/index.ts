@@ -8,7 +8,10 @@ import { kitCopy } from "./kit";
 import { libraryCopy } from "./library";
 import { loginCopy } from "./login";
 import { onboardingCopy } from "./onboarding";
+import { playbackCopy } from "./playback";
 import { reviewCopy } from "./review";
+import { sentencesCopy } from "./sentences";
+import { subtitlesCopy } from "./subtitles";
 
 /** Every feature's table, one line each. A text that two tables share must read the same in both. */
 export const copyTables: readonly CopyTable[] = [
@@ -21,5 +24,8 @@ export const copyTables: readonly CopyTable[] = [
   onboardingCopy,
   dictionaryCopy,
   libraryCopy,
+  playbackCopy,
   reviewCopy,
+  sentencesCopy,
+  subtitlesCopy,
 ];

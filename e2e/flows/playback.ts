@@ -1,0 +1,175 @@
+// Watching and listening: from the list to the server's records.
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { type FlowTools, flow } from "../harness";
+
+const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+const podcast = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
+const refused = /Failed to load resource/;
+
+const element = "document.querySelector('video')";
+const readTime = (page: Page) => page.evaluate<number>(`${element}.currentTime`);
+const isPaused = (page: Page) => page.evaluate<boolean>(`${element}.paused`);
+/** The page may still be without its player. */
+const until = (page: Page, condition: string) =>
+  page.waitForFunction(`${element} !== null && (${condition})`);
+const timePasses = async (page: Page, seconds = 0.5) =>
+  until(page, `${element}.currentTime > ${(await readTime(page)) + seconds}`);
+const word = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).first();
+const control = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).last();
+
+/** Waits for something that the app does in its own time. */
+async function eventually(check: () => boolean | undefined, what: string) {
+  for (let tries = 0; tries < 100; tries++) {
+    if (check()) return;
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  assert.fail(what);
+}
+
+const progressOf = ({ server }: FlowTools, owner: string, id: string) =>
+  server.world.progress[owner]?.find((progress) => progress.id === id);
+
+flow(
+  "playback: from a list through an episode to the records, and on where it stopped",
+  { signedInAs: "second@example.com" },
+  async (tools) => {
+    const { page, context, server, open, press, picture } = tools;
+    await open("/discover?filter=video");
+    await press(/The Island with One Bus/);
+    await page.waitForURL("**/playback?*");
+    await control(page, "播放").click();
+    await timePasses(page, 1);
+
+    await word(page, "harbour").click();
+    await press("新加入");
+    await eventually(
+      () => server.world.notes.usr_second?.words.some(({ word }) => word === "harbour"),
+      "The word is not saved",
+    );
+    const note = server.world.notes.usr_second?.words.find(({ word }) => word === "harbour");
+    assert.equal(note?.sources[0]?.episodeId, video);
+    await picture("word");
+    await page.keyboard.press("Escape");
+
+    // A short line, over and over.
+    await press("下一句");
+    await press("下一句");
+    await press("下一句");
+    const start = await readTime(page);
+    await control(page, "循环本句").click();
+    await until(page, `${element}.currentTime > ${start + 1.5}`);
+    await until(page, `${element}.currentTime < ${start + 0.5}`);
+    await control(page, "循环本句").click();
+
+    await press("播放速度");
+    await page.getByRole("slider", { name: "播放速度" }).press("ArrowLeft");
+    await picture("speed");
+    await press("完成");
+    await until(page, `${element}.playbackRate === 0.9`);
+
+    await control(page, "暂停").click();
+    const stopped = await readTime(page);
+    await eventually(
+      () => Math.abs((progressOf(tools, "usr_second", video)?.positionMs ?? 0) - stopped * 1000) < 300,
+      "The position did not reach the server",
+    );
+    await eventually(
+      () => (server.world.activity.usr_second?.at(-1)?.listeningSeconds ?? 0) >= 3,
+      "The listening time did not reach the server",
+    );
+
+    const otherDevice = await context.newPage();
+    await otherDevice.goto(`${server.baseURL}/`);
+    await otherDevice.evaluate("localStorage.clear()");
+    await otherDevice.goto(`${server.baseURL}/playback?id=${video}`);
+    await until(otherDevice, `Math.abs(${element}.currentTime - ${stopped}) < 0.3`);
+    assert(await isPaused(otherDevice));
+  },
+);
+
+flow(
+  "playback: sound goes on across screens and past its address",
+  { signedInAs: "learner@example.com", window: "wide", theme: "dark", expectedErrors: [refused] },
+  async ({ page, server, open, press, see, picture }) => {
+    await open("/");
+    await open(`/playback?id=${podcast}`);
+    await see("当前仅提供音频");
+    await control(page, "播放").click();
+    await timePasses(page);
+    await picture("podcast");
+    await press("返回");
+    await page.waitForURL((url) => !url.pathname.includes("playback"));
+    await timePasses(page);
+
+    // The address runs out between the episode's record and its first use.
+    await page.route(
+      /\.mp3/,
+      (route) => {
+        server.control.expireAddresses({});
+        return route.continue();
+      },
+      { times: 1 },
+    );
+    await open(`/playback?id=${podcast}&t=30`);
+    await until(page, `${element}.readyState > 0 && ${element}.currentTime === 30`);
+    assert(await isPaused(page));
+    await control(page, "播放").click();
+    await timePasses(page);
+  },
+);
+
+flow(
+  "playback: a line is translated, explained and kept; a phrase is chosen while the sound waits",
+  { signedInAs: "learner@example.com", language: "en-US" },
+  async ({ page, server, open, press, see, picture }) => {
+    await open(`/playback?id=${podcast}`);
+    await control(page, "Play").click();
+    await timePasses(page);
+    await word(page, "first").click({ button: "right" });
+    await until(page, `${element}.paused`);
+    await word(page, "flat").click();
+    await see("Selected phrase: first flat");
+    await picture("range");
+    await press("Look up");
+    await page.getByRole("heading", { name: "first flat" }).waitFor();
+    await page.keyboard.press("Escape");
+    await until(page, `!${element}.paused`);
+
+    await page.getByRole("button", { name: "Translate" }).nth(1).click();
+    await see("我会烤面包");
+    await press("View full meaning");
+    await press("Translate and explain");
+    await see(/Actual use/);
+    await picture("analysis");
+    await control(page, "Save sentence").click();
+    await see("Saved to your sentences.");
+    assert(
+      server.world.notes.usr_learner?.sentences.some(({ text }) => text.startsWith("I could make toast")),
+    );
+  },
+);
+
+flow(
+  "playback: what fails is said and can be tried again while the episode plays",
+  { signedInAs: "learner@example.com", expectedErrors: [refused] },
+  async ({ page, server, open, press, see, picture }) => {
+    await page.route(/\.en\.srt/, (route) => route.fulfill({ status: 500 }));
+    await open(`/playback?id=${podcast}`);
+    await see("原文字幕加载失败，仍可播放。");
+    await picture("notice");
+    await control(page, "播放").click();
+    await timePasses(page);
+    await page.unroute(/\.en\.srt/);
+    await press("重试原文字幕");
+    await word(page, "moved").waitFor();
+
+    server.control.trouble({ at: "episodes.get", kind: "fail", code: "NOT_FOUND", times: 2 });
+    await open(`/playback?id=${podcast}`);
+    await see("播放内容加载失败");
+    await press("重试");
+    await word(page, "moved").waitFor();
+    await open("/playback");
+    await see("缺少播放内容 ID");
+  },
+);

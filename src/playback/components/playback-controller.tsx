@@ -1,0 +1,137 @@
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import ChevronRight from "lucide-react-native/icons/chevron-right";
+import Pause from "lucide-react-native/icons/pause";
+import Play from "lucide-react-native/icons/play";
+import Repeat1 from "lucide-react-native/icons/repeat-1";
+import { useRef, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { GlassDock } from "@/ui/glass-dock";
+import { Slider } from "@/ui/slider";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { subtitleCueIndexAtTime } from "../cue-index";
+import { usePlayback } from "../playback-provider";
+import { PlaybackSpeedControl } from "../playback-speed-control";
+import { clampPlaybackPosition, formatPlaybackTime, playbackSliderRange } from "../playback-time";
+import type { SubtitleCue } from "../subtitles";
+import type { CueFollowingState } from "../use-cue-following";
+import { usePlayerEvent } from "../use-player-event";
+import { PlayerButton } from "./player-button";
+
+type PlaybackControllerProps = { cues: readonly SubtitleCue[]; following: CueFollowingState };
+
+/** The dock with position and transport. It keeps the time to itself: a report every quarter second redraws it alone. */
+export function PlaybackController({ cues, following }: PlaybackControllerProps) {
+  const { player, seek, playbackRate, changePlaybackRate, loopCurrentCue } = usePlayback();
+  const copy = useZavCopy();
+  const { colors } = useThemeColors();
+  const [position, setPosition] = useState(() => player.currentTime || 0);
+  const [duration, setDuration] = useState(() => player.duration || 0);
+  const [playing, setPlaying] = useState(() => player.playing);
+  const sliding = useRef(false);
+  const { activeCueIndex, followPlayer, manualPlaybackAction, seekCue, toggleLoop } = following;
+
+  const followTime = (seconds: number) => {
+    const index = subtitleCueIndexAtTime(cues, Math.round(seconds * 1000));
+    if (index >= 0 && index !== activeCueIndex) followPlayer(index);
+  };
+  usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
+  usePlayerEvent(player, "sourceLoad", () => setDuration(player.duration || 0));
+  usePlayerEvent(player, "timeUpdate", () => {
+    if (!sliding.current) setPosition(player.currentTime);
+    if (player.duration) setDuration(player.duration);
+    followTime(player.currentTime);
+  });
+
+  function commitSeek(value: number) {
+    const target = clampPlaybackPosition(value, duration);
+    manualPlaybackAction();
+    sliding.current = false;
+    setPosition(target);
+    seek(target);
+    followTime(target);
+  }
+
+  function togglePlaying() {
+    manualPlaybackAction();
+    if (player.playing) player.pause();
+    else player.play();
+  }
+
+  const range = playbackSliderRange(position, duration);
+  const PlayIcon = playing ? Pause : Play;
+  return (
+    <GlassDock style={styles.dock}>
+      <View style={styles.progress}>
+        <Time seconds={position} />
+        <Slider
+          label="播放进度"
+          minimum={0}
+          maximum={range.maximum}
+          step={0.1}
+          value={range.value}
+          valueText={formatPlaybackTime(position)}
+          onSlidingStart={() => {
+            sliding.current = true;
+          }}
+          onValueChange={setPosition}
+          onSlidingComplete={commitSeek}
+        />
+        <Time seconds={duration} />
+      </View>
+      <View style={styles.transport}>
+        <PlayerButton
+          Icon={Repeat1}
+          iconSize={25}
+          label="循环本句"
+          active={loopCurrentCue}
+          onPress={toggleLoop}
+        />
+        <PlayerButton
+          Icon={ChevronLeft}
+          iconSize={25}
+          label="上一句"
+          onPress={() => seekCue(activeCueIndex - 1)}
+        />
+        <Pressable
+          role="button"
+          aria-label={copy(playing ? "暂停" : "播放")}
+          onPress={togglePlaying}
+          style={({ pressed }) => [
+            styles.play,
+            { backgroundColor: colors.primary },
+            pressed && styles.pressed,
+          ]}
+        >
+          <PlayIcon size={24} color={colors.primaryForeground} fill={colors.primaryForeground} aria-hidden />
+        </Pressable>
+        <PlayerButton
+          Icon={ChevronRight}
+          iconSize={25}
+          label="下一句"
+          onPress={() => seekCue(activeCueIndex + 1)}
+        />
+        <PlaybackSpeedControl rate={playbackRate} onChange={changePlaybackRate} />
+      </View>
+    </GlassDock>
+  );
+}
+
+function Time({ seconds }: { seconds: number }) {
+  const { colors } = useThemeColors();
+  return (
+    <Text localize={false} style={[styles.time, { color: colors.mutedForeground }]}>
+      {formatPlaybackTime(seconds)}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  dock: { paddingHorizontal: 14, paddingTop: 8, paddingBottom: 10, gap: 2 },
+  progress: { flexDirection: "row", alignItems: "center", gap: 8 },
+  time: { minWidth: 36, fontSize: 12, lineHeight: 16, textAlign: "center", fontVariant: ["tabular-nums"] },
+  transport: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
+  play: { width: 50, height: 50, borderRadius: 25, alignItems: "center", justifyContent: "center" },
+  pressed: { opacity: 0.8 },
+});

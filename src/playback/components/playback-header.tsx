@@ -1,0 +1,39 @@
+import ArrowLeft from "lucide-react-native/icons/arrow-left";
+import Bookmark from "lucide-react-native/icons/bookmark";
+import { StyleSheet, View } from "react-native";
+import { Text } from "@/ui/text";
+import { useIosWindowControlsInset } from "@/ui/window-controls";
+import type { PlaybackData } from "../playback-data";
+import { PlayerButton } from "./player-button";
+
+type PlaybackHeaderProps = { playback?: PlaybackData; onBack: () => void; onFavorite?: () => void };
+
+export function PlaybackHeader({ playback, onBack, onFavorite }: PlaybackHeaderProps) {
+  return (
+    <View style={[styles.header, { marginTop: useIosWindowControlsInset() }]}>
+      <PlayerButton Icon={ArrowLeft} label="返回" onPress={onBack} />
+      <Text
+        accessibilityRole="header"
+        numberOfLines={1}
+        localize={playback?.title === "播放内容"}
+        style={styles.title}
+      >
+        {playback?.title}
+      </Text>
+      {playback?.canFavorite && (
+        <PlayerButton
+          Icon={Bookmark}
+          label={playback.isFavorited ? "取消收藏" : "收藏"}
+          filled={playback.isFavorited}
+          active={playback.isFavorited}
+          onPress={onFavorite}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: "row", alignItems: "center", gap: 4, minHeight: 48, paddingHorizontal: 10 },
+  title: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: "700" },
+});

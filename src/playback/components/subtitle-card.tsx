@@ -1,0 +1,170 @@
+import type { LucideIcon } from "lucide-react-native";
+import Languages from "lucide-react-native/icons/languages";
+import Play from "lucide-react-native/icons/play";
+import Repeat1 from "lucide-react-native/icons/repeat-1";
+import Star from "lucide-react-native/icons/star";
+import { memo } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { TranscriptFormat } from "@/preferences/text-display-settings";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import type { PlaybackCue } from "../playback-data";
+import { formatPlaybackTime } from "../playback-time";
+import type { SubtitleHighlights, SubtitleLearningIndex } from "../subtitle-learning-index";
+import {
+  SubtitleLearningText,
+  type SubtitleRangeTarget,
+  type SubtitleWordTap,
+} from "../subtitle-learning-text";
+import type { SubtitleRangeSelection } from "../subtitle-range";
+
+/** What a card does with its cue; the same functions for every card, so that a card redraws for its own sake only. */
+export type CueActions = {
+  playCue: (index: number) => void;
+  translate: (index: number) => void;
+  loopCue: (index: number) => void;
+  toggleSaved: (index: number) => void;
+  lookUpWord: SubtitleWordTap;
+  select: (selection: SubtitleRangeSelection) => void;
+  cancelSelection: () => void;
+  lookUpRange: (target: SubtitleRangeTarget, cue: PlaybackCue) => void;
+};
+
+/** How the subtitles look and what is marked in them. */
+export type SubtitleLook = {
+  showTranslation: boolean;
+  format: TranscriptFormat;
+  learningIndex: SubtitleLearningIndex;
+  highlights: SubtitleHighlights;
+};
+
+type SubtitleCardProps = {
+  cue: PlaybackCue;
+  index: number;
+  active: boolean;
+  looping: boolean;
+  /** The feed's selection if it is in this card. */
+  selection: SubtitleRangeSelection | undefined;
+  /** A selection anywhere in the feed keeps a press from moving playback. */
+  selecting: boolean;
+  look: SubtitleLook;
+  actions: CueActions;
+};
+
+export const SubtitleCard = memo(function SubtitleCard({
+  cue,
+  index,
+  active,
+  looping,
+  selection,
+  selecting,
+  look,
+  actions,
+}: SubtitleCardProps) {
+  const { accents, colors } = useThemeColors();
+  const { format } = look;
+  const lineHeight = (format.fontSize * format.lineHeight) / 100;
+  const translation = look.showTranslation ? cue.translation : null;
+  return (
+    <Pressable
+      // The words and buttons inside answer to the keyboard; the card itself is a shortcut for a finger.
+      tabIndex={-1}
+      accessible={false}
+      onPress={() => !selecting && actions.playCue(index)}
+      style={[styles.card, active && { backgroundColor: accents.accentSurface }]}
+    >
+      <SubtitleLearningText
+        cue={cue}
+        active={active}
+        fontStyle={{ fontSize: format.fontSize, lineHeight }}
+        index={look.learningIndex}
+        settings={look.highlights}
+        selection={selection}
+        selecting={selecting}
+        onLookup={actions.lookUpWord}
+        onSelect={actions.select}
+        onCancel={actions.cancelSelection}
+        onLookupRange={(target) => actions.lookUpRange(target, cue)}
+      />
+      {translation && (
+        <View
+          style={
+            format.translationStyle === "marked"
+              ? [styles.marked, { borderLeftColor: accents.accentBorder }]
+              : styles.plain
+          }
+        >
+          <Text
+            localize={false}
+            selectable
+            style={{
+              color: colors.mutedForeground,
+              fontSize: format.fontSize * 0.82,
+              lineHeight: lineHeight * 0.82,
+            }}
+          >
+            {translation}
+          </Text>
+        </View>
+      )}
+      <View style={styles.actions}>
+        <CueAction Icon={Play} label="播放本句" onPress={() => actions.playCue(index)} />
+        <CueAction Icon={Languages} label="翻译" onPress={() => actions.translate(index)} />
+        <CueAction Icon={Repeat1} label="循环本句" active={looping} onPress={() => actions.loopCue(index)} />
+        <CueAction
+          Icon={Star}
+          label={cue.isSavedSentence ? "已保存" : "保存句子"}
+          active={cue.isSavedSentence}
+          filled={cue.isSavedSentence}
+          onPress={() => actions.toggleSaved(index)}
+        />
+        <Text localize={false} style={[styles.time, { color: colors.mutedForeground }]}>
+          {`${formatPlaybackTime((cue.startMs ?? 0) / 1000)} – ${formatPlaybackTime((cue.endMs ?? 0) / 1000)}`}
+        </Text>
+      </View>
+    </Pressable>
+  );
+});
+
+type CueActionProps = {
+  Icon: LucideIcon;
+  label: string;
+  active?: boolean;
+  filled?: boolean;
+  onPress: () => void;
+};
+
+function CueAction({ Icon, label, active, filled = false, onPress }: CueActionProps) {
+  const { colors } = useThemeColors();
+  const copy = useZavCopy();
+  const color = active ? colors.primary : colors.mutedForeground;
+  return (
+    <Pressable
+      role="button"
+      aria-label={copy(label)}
+      aria-pressed={active}
+      hitSlop={{ top: 8, bottom: 8, left: 2, right: 2 }}
+      onPress={onPress}
+      style={({ pressed }) => [styles.action, pressed && styles.pressed]}
+    >
+      <Icon
+        size={16}
+        strokeWidth={active && !filled ? 2.5 : 2}
+        color={color}
+        fill={filled ? colors.primary : "none"}
+        aria-hidden
+      />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { borderRadius: 14, paddingHorizontal: 14, paddingTop: 10, paddingBottom: 6 },
+  marked: { marginTop: 6, paddingLeft: 11, borderLeftWidth: 1 },
+  plain: { marginTop: 4 },
+  actions: { flexDirection: "row", alignItems: "center", gap: 10, marginTop: 4, marginLeft: -6 },
+  action: { width: 28, height: 28, alignItems: "center", justifyContent: "center" },
+  pressed: { opacity: 0.5 },
+  time: { marginLeft: "auto", fontSize: 11, lineHeight: 16, fontVariant: ["tabular-nums"] },
+});

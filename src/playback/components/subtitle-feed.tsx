@@ -1,0 +1,95 @@
+import { FlashList, type FlashListRef } from "@shopify/flash-list";
+import { type Ref, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { DataState } from "@/ui/data-state";
+import type { PlaybackCue } from "../playback-data";
+import type { SubtitleRangeTarget } from "../subtitle-learning-text";
+import type { SubtitleRangeSelection } from "../subtitle-range";
+import { type CueActions, SubtitleCard, type SubtitleLook } from "./subtitle-card";
+
+type SubtitleFeedProps = {
+  ref: Ref<FlashListRef<PlaybackCue>>;
+  cues: readonly PlaybackCue[];
+  activeCueIndex: number;
+  loopCurrentCue: boolean;
+  look: SubtitleLook;
+  actions: Omit<CueActions, "select" | "cancelSelection">;
+  onScrollStart: () => void;
+  onSelectionStart: (cue: PlaybackCue) => void;
+  onSelectionCancel: () => void;
+};
+
+const cueId = ({ id }: PlaybackCue) => id;
+
+/** The cues as a list. It holds the one range selection that the feed can have. */
+export function SubtitleFeed({
+  ref,
+  cues,
+  activeCueIndex,
+  loopCurrentCue,
+  look,
+  actions,
+  onScrollStart,
+  onSelectionStart,
+  onSelectionCancel,
+}: SubtitleFeedProps) {
+  const [height, setHeight] = useState(0);
+  const [selection, setSelection] = useState<SubtitleRangeSelection>();
+
+  const cueActions: CueActions = {
+    ...actions,
+    select(next) {
+      const cue = cues.find(({ id }) => id === next.cueId);
+      if (cue && selection?.cueId !== next.cueId) onSelectionStart(cue);
+      setSelection(next);
+    },
+    cancelSelection() {
+      setSelection(undefined);
+      onSelectionCancel();
+    },
+    lookUpRange(target: SubtitleRangeTarget, cue) {
+      setSelection(undefined);
+      actions.lookUpRange(target, cue);
+    },
+  };
+
+  return (
+    <FlashList
+      ref={ref}
+      data={cues}
+      keyExtractor={cueId}
+      renderItem={({ item, index }) => (
+        <SubtitleCard
+          cue={item}
+          index={index}
+          active={index === activeCueIndex}
+          looping={loopCurrentCue && index === activeCueIndex}
+          selection={selection?.cueId === item.id ? selection : undefined}
+          selecting={selection !== undefined}
+          look={look}
+          actions={cueActions}
+        />
+      )}
+      extraData={[activeCueIndex, loopCurrentCue, look, selection]}
+      showsVerticalScrollIndicator={false}
+      ItemSeparatorComponent={Separator}
+      contentContainerStyle={styles.content}
+      ListEmptyComponent={<DataState title="暂无字幕" detail="该内容目前没有可显示的字幕轨道。" />}
+      maintainVisibleContentPosition={{ disabled: true }}
+      drawDistance={height || undefined}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      onScrollBeginDrag={onScrollStart}
+      // A browser reports no drag; there the wheel says that the learner reads on alone.
+      {...{ onWheel: onScrollStart }}
+    />
+  );
+}
+
+function Separator() {
+  return <View style={styles.separator} />;
+}
+
+const styles = StyleSheet.create({
+  content: { paddingHorizontal: 8, paddingVertical: 8 },
+  separator: { height: 12 },
+});

@@ -1,0 +1,53 @@
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Switch } from "@/ui/switch";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import type { SubtitleHighlights } from "../subtitle-learning-index";
+import type { SubtitleLearning } from "../use-subtitle-learning";
+
+const marks: { key: keyof SubtitleHighlights; label: string }[] = [
+  { key: "learningWord", label: "学习中的单词" },
+  { key: "learningPhrase", label: "学习中的短语" },
+  { key: "wordbookCandidate", label: "当前词书候选" },
+  { key: "phraseCandidate", label: "识别短语候选" },
+  { key: "savedSentence", label: "已保存句子" },
+];
+
+/** Which of the learning marks the subtitles show. */
+export function SubtitleHighlightControls({ learning }: { learning: SubtitleLearning }) {
+  const { settings, settingsReady, patch } = learning;
+  const { danger } = useThemeColors();
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  return (
+    <View>
+      <Text accessibilityRole="header" style={kit.sectionTitle}>
+        字幕学习标记
+      </Text>
+      {marks.map(({ key, label }) => (
+        <View key={key} style={styles.row}>
+          <Text style={styles.label}>{label}</Text>
+          <Switch
+            accessibilityLabel={copy(label)}
+            value={settings[key]}
+            disabled={!settingsReady || patch.isPending}
+            onValueChange={(shown) => patch.mutate({ [key]: shown })}
+          />
+        </View>
+      ))}
+      {patch.error && (
+        <Text role="alert" style={[styles.error, { color: danger }]}>
+          {patch.error.message}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 44 },
+  label: { flex: 1, fontSize: 15, lineHeight: 21 },
+  error: { fontSize: 13, lineHeight: 19 },
+});

@@ -1,0 +1,276 @@
+import type { FlashListRef } from "@shopify/flash-list";
+import { useIsFocused, useLocalSearchParams } from "expo-router";
+import LocateFixed from "lucide-react-native/icons/locate-fixed";
+import { useEffect, useRef, useState } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
+import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
+import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
+import { useToggleFavoriteMutation } from "@/server/data/favorites";
+import { Button, ButtonText } from "@/ui/button";
+import { DataState } from "@/ui/data-state";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { PageFrame } from "@/ui/page";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { useBack } from "@/ui/use-back";
+import { AnalysisSheet } from "./components/analysis-sheet";
+import { PlaybackController } from "./components/playback-controller";
+import { PlaybackHeader } from "./components/playback-header";
+import { PlaybackNotices } from "./components/playback-notices";
+import type { CueActions, SubtitleLook } from "./components/subtitle-card";
+import { SubtitleFeed } from "./components/subtitle-feed";
+import { VideoHero } from "./components/video-hero";
+import { type PlaybackCue, type PlaybackData, useMobilePlaybackQuery } from "./playback-data";
+import { usePlayback } from "./playback-provider";
+import { useCueFollowing } from "./use-cue-following";
+import { cueLearningSource, idleSaveStatus, useSentenceActions } from "./use-sentence-actions";
+import { useSubtitleLearning } from "./use-subtitle-learning";
+
+type PlaybackParameters = { id?: string; offline?: string; t?: string; end?: string };
+type PlaybackQuery = ReturnType<typeof useMobilePlaybackQuery>;
+
+/** Watching and listening with interactive subtitles. */
+export function PlaybackScreen() {
+  const { id, offline } = useLocalSearchParams<PlaybackParameters>();
+  const { nativeSubtitleLanguage } = useLearningPreferences();
+  const query = useMobilePlaybackQuery(id, nativeSubtitleLanguage, offline === "1");
+  const { playback, selectPlayback, releasePlayback } = usePlayback();
+  const focused = useIsFocused();
+  const back = useBack("/(tabs)/library");
+  const { data, unavailable } = query;
+  const currentPlayback = data !== undefined && playback?.episodeId === data.episodeId;
+
+  useEffect(() => {
+    if (id && unavailable) releasePlayback(id);
+    else if (id && focused && data) selectPlayback(data);
+  }, [id, focused, data, unavailable, releasePlayback, selectPlayback]);
+
+  if (data && currentPlayback) return <Player query={query} data={data} focused={focused} onBack={back} />;
+  const loading = Boolean(id) && (query.isPending || data !== undefined);
+  return (
+    <PageFrame>
+      <PlaybackHeader onBack={back} />
+      {loading ? (
+        <DataState loading skeleton="player" title="正在加载播放内容" detail="正在读取媒体地址和字幕。" />
+      ) : (
+        <DataState
+          title={id ? "播放内容加载失败" : "缺少播放内容 ID"}
+          detail="请返回资料库重新打开，或检查 API 服务和登录状态。"
+          onRetry={id ? () => void query.refetch() : undefined}
+        />
+      )}
+    </PageFrame>
+  );
+}
+
+type PlayerProps = { query: PlaybackQuery; data: PlaybackData; focused: boolean; onBack: () => void };
+
+function Player({ query, data, focused, onBack }: PlayerProps) {
+  const { id, t, end } = useLocalSearchParams<PlaybackParameters>();
+  const { loopCurrentCue } = usePlayback();
+  const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
+  const window = useWindowDimensions();
+  const insets = useSafeAreaInsets();
+  const [area, setArea] = useState({ width: 0, height: 0 });
+  const [analysisOpen, setAnalysisOpen] = useState(false);
+  const list = useRef<FlashListRef<PlaybackCue>>(null);
+  const lookup = useRef<WordLookupHandle>(null);
+  const favorite = useToggleFavoriteMutation();
+
+  const following = useCueFollowing({ id, data, currentPlayback: true, focused, list, moment: t, end });
+  const sentences = useSentenceActions({
+    data,
+    sourceLanguage: targetLanguage,
+    translationLanguage: nativeSubtitleLanguage,
+    activate: following.activate,
+  });
+  const { look, learningNotice } = useSubtitleLook(data.episodeId);
+
+  const lookUp = (
+    word: { text: string; start: number; end: number; occurrenceId?: string },
+    cue: PlaybackCue,
+    point = { x: area.width / 2, y: window.height / 2 },
+  ) =>
+    lookup.current?.open({
+      word: word.text,
+      sentence: cue.text,
+      source: cueLearningSource(data, cue),
+      subtitleId: cue.id,
+      start: word.start,
+      end: word.end,
+      occurrenceId: word.occurrenceId,
+      ...point,
+    });
+  const cueActions: Omit<CueActions, "select" | "cancelSelection"> = {
+    playCue: following.playCue,
+    loopCue: following.loopCue,
+    translate: sentences.translate,
+    toggleSaved: sentences.toggleSaved,
+    lookUpWord: lookUp,
+    lookUpRange: lookUp,
+  };
+
+  const wide = area.width >= adaptiveLayout.playbackBreakpoint;
+  const paneWidth = area.width - adaptiveLayout.paneGap;
+  const controller = <PlaybackController cues={data.subtitleCues} following={following} />;
+  const hero = focused && (wide || data.contentKind === "video") && (
+    <VideoHero
+      key={data.mediaUrl}
+      playback={data}
+      maxHeight={Math.max(80, wide ? area.height - 170 : window.height * 0.3)}
+    />
+  );
+  return (
+    <PageFrame>
+      <PlaybackHeader
+        playback={data}
+        onBack={onBack}
+        onFavorite={() =>
+          data.episodeId &&
+          favorite.mutate({ id: data.episodeId, kind: data.mediaKind, favorited: !data.isFavorited })
+        }
+      />
+      <View
+        onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}
+        style={[styles.fill, wide && styles.panes]}
+      >
+        <View style={wide ? [styles.mediaPane, { width: paneWidth * 0.4 }] : styles.picture}>
+          {hero}
+          {wide && data.contentKind !== "video" && (
+            <Text localize={false} style={styles.podcastTitle}>
+              {data.title}
+            </Text>
+          )}
+          {wide && controller}
+        </View>
+        <View style={styles.fill}>
+          <PlaybackNotices notices={[...subtitleNotices(query, data), learningNotice]} />
+          {query.sourceLoading && data.subtitleCues.length === 0 ? (
+            <LoadingSkeleton layout="reader" label="正在加载原文字幕…" />
+          ) : (
+            <SubtitleFeed
+              key={data.episodeId ?? "missing"}
+              ref={list}
+              cues={data.subtitleCues}
+              activeCueIndex={following.activeCueIndex}
+              loopCurrentCue={loopCurrentCue}
+              look={look}
+              actions={cueActions}
+              onScrollStart={following.pauseFollow}
+              onSelectionStart={following.startSelection}
+              onSelectionCancel={following.finishSelection}
+            />
+          )}
+          {following.followPaused && data.subtitleCues.length > 0 && (
+            <ReturnButton onPress={following.returnToPlayback} />
+          )}
+        </View>
+      </View>
+      <SaveStatus status={sentences.status} />
+      {!wide && <View style={{ paddingBottom: Math.max(8, insets.bottom) }}>{controller}</View>}
+      {sentences.previewOpen && sentences.chosen && (
+        <MobileSentenceTranslationPreview
+          text={sentences.chosen.text}
+          targetLanguage={nativeSubtitleLanguage}
+          cachedTranslation={sentences.chosen.translation}
+          onClose={sentences.closePreview}
+          onShowAnalysis={() => {
+            sentences.closePreview();
+            // The sheet must not open while the dialog still holds the screen.
+            requestAnimationFrame(() => setAnalysisOpen(true));
+          }}
+        />
+      )}
+      {analysisOpen && (
+        <AnalysisSheet
+          actions={sentences}
+          targetLanguage={nativeSubtitleLanguage}
+          onClose={() => setAnalysisOpen(false)}
+        />
+      )}
+      <WordLookup
+        ref={lookup}
+        contextFirst
+        sourceLanguage={targetLanguage}
+        translationLanguage={nativeSubtitleLanguage}
+        onOpenChange={(open) => !open && following.finishSelection()}
+      />
+    </PageFrame>
+  );
+}
+
+/** The learner's choice of how subtitles look, with the marks of what they know. */
+function useSubtitleLook(episodeId: string | null) {
+  const stored = useMobileZavSettings().settings.data?.settings ?? defaultSyncedClientSettings;
+  const learning = useSubtitleLearning(episodeId ?? undefined);
+  const look: SubtitleLook = {
+    showTranslation: stored.showTranslatedSubtitles,
+    format: stored.transcriptFormat,
+    learningIndex: learning.index,
+    highlights: learning.settings,
+  };
+  const learningNotice = {
+    text: "部分学习标记加载失败",
+    shown: learning.errors.length > 0,
+    retry: { label: "重试标记", run: () => void learning.refresh() },
+  };
+  return { look, learningNotice };
+}
+
+const subtitleNotices = (query: PlaybackQuery, data: PlaybackData) => [
+  { text: "正在更新字幕语言…", shown: !query.sourceLoading && query.isPlaceholderData },
+  {
+    text: "译文加载失败，原文与播放仍可使用。",
+    shown: data.translationLoadFailed,
+    urgent: true,
+    retry: { label: "重试译文", run: query.retryTranslation },
+  },
+  {
+    text: "原文字幕加载失败，仍可播放。",
+    shown: query.sourceFailed,
+    urgent: true,
+    retry: { label: "重试原文字幕", run: query.retrySource },
+  },
+  {
+    text: "收藏标记加载失败。",
+    shown: query.notesFailed,
+    urgent: true,
+    retry: { label: "重试收藏标记", run: query.retryNotes },
+  },
+];
+
+function ReturnButton({ onPress }: { onPress: () => void }) {
+  const { colors } = useThemeColors();
+  return (
+    <Button variant="outline" size="sm" onPress={onPress} style={styles.return}>
+      <LocateFixed size={16} color={colors.primary} aria-hidden />
+      <ButtonText variant="outline">回到播放位置</ButtonText>
+    </Button>
+  );
+}
+
+function SaveStatus({ status }: { status: string }) {
+  const kit = useMobileStyles();
+  if (status === idleSaveStatus) return null;
+  return (
+    <Text accessibilityRole="alert" style={[kit.meta, styles.status]}>
+      {status}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  panes: { flexDirection: "row", gap: adaptiveLayout.paneGap, paddingHorizontal: 14 },
+  mediaPane: { justifyContent: "center", gap: 16 },
+  picture: { paddingHorizontal: 8 },
+  podcastTitle: { fontSize: 18, lineHeight: 26, fontWeight: "700", textAlign: "center" },
+  return: { position: "absolute", right: 16, bottom: 12, gap: 6, borderRadius: 999 },
+  status: { textAlign: "center", paddingHorizontal: 22, paddingVertical: 6 },
+});

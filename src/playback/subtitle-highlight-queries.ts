@@ -1,0 +1,69 @@
+import { queryOptions } from "@tanstack/react-query";
+import { z } from "zod";
+import { loadVocabularyHighlightIndex } from "@/server/data/word-lookup";
+import { trpcClient } from "@/server/procedure-client";
+
+/** Everything behind this key is read anew after each change of the learner's notes. */
+export const subtitleHighlightsKey = (userId: string | undefined) => [
+  "mobile",
+  "subtitle-highlights",
+  userId,
+];
+
+/** The good ones of a list. */
+const listOf = <Item>(item: z.ZodType<Item>) =>
+  z.array(z.unknown()).transform((rows) => rows.flatMap((row) => item.safeParse(row).data ?? []));
+
+const wordbookHighlights = z.object({
+  wordbookKey: z.string().nullish(),
+  words: listOf(z.object({ normalizedWord: z.string(), entryId: z.string() })),
+});
+
+const episodePhrases = z
+  .object({
+    status: z.enum(["queued", "processing", "succeeded", "failed", "timeout"]),
+    phrases: listOf(
+      z.object({
+        id: z.string(),
+        sentence: z.string(),
+        subtitleStartTime: z.number(),
+        subtitleEndTime: z.number(),
+        start: z.int(),
+        end: z.int(),
+        text: z.string(),
+      }),
+    ),
+  })
+  .nullable();
+export type EpisodePhrases = z.infer<typeof episodePhrases>;
+
+export const vocabularyHighlightsQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: [...subtitleHighlightsKey(userId), "vocabulary"],
+    queryFn: loadVocabularyHighlightIndex,
+    enabled: userId !== undefined,
+  });
+
+/** The words of the current wordbook. */
+export const wordbookHighlightsQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: [...subtitleHighlightsKey(userId), "wordbook"],
+    queryFn: async ({ signal }) =>
+      wordbookHighlights.parse(await trpcClient.wordbooks.highlightIndex.query(undefined, { signal })),
+    enabled: userId !== undefined,
+  });
+
+/** The phrases that the server finds in an episode, which takes it a while the first time. */
+export const episodePhrasesQuery = (userId: string | undefined, episodeId: string | undefined) =>
+  queryOptions({
+    queryKey: [...subtitleHighlightsKey(userId), "phrases", episodeId],
+    queryFn: async ({ signal }) => {
+      if (!episodeId) throw new Error("材料标识缺失。");
+      return episodePhrases.parse(await trpcClient.episodePhrases.get.query({ episodeId }, { signal }));
+    },
+    enabled: userId !== undefined && episodeId !== undefined,
+  });
+
+/** How long to wait before the phrases are asked for again. */
+export const phrasePollInterval = (reply: EpisodePhrases | undefined) =>
+  reply?.status === "queued" || reply?.status === "processing" ? 2_000 : false;

@@ -1,0 +1,76 @@
+import type { SyncedClientSettings } from "@/preferences/client-settings-record";
+import type { LearningStatus } from "@/study/learning-status";
+import {
+  buildLearnedPhraseKeys,
+  buildPhraseHighlightIndex,
+  type DetectedPhrase,
+  findPhraseRenderMatches,
+  groupDetectedPhrasesBySentence,
+  splitTextIntoWords,
+} from "./phrase-matching";
+import type { SubtitleCue } from "./subtitles";
+
+export type SubtitleHighlights = SyncedClientSettings["subtitleHighlights"];
+export type SubtitleLearningIndex = ReturnType<typeof buildSubtitleLearningIndex>;
+
+/** What the learner knows, ready to be found in a line. */
+export function buildSubtitleLearningIndex(
+  vocabulary: readonly { word: string; learningStatus: LearningStatus }[],
+  wordbookWords: readonly { normalizedWord: string }[],
+  phrases: readonly DetectedPhrase[],
+) {
+  const wordLevels = new Map(vocabulary.map((note) => [note.word.toLowerCase(), note.learningStatus]));
+  return {
+    wordLevels: wordLevels as ReadonlyMap<string, LearningStatus>,
+    wordbookWords: new Set(wordbookWords.map(({ normalizedWord }) => normalizedWord)) as ReadonlySet<string>,
+    phraseIndex: buildPhraseHighlightIndex(wordLevels),
+    learnedPhraseKeys: buildLearnedPhraseKeys(wordLevels),
+    detectedBySentence: groupDetectedPhrasesBySentence(phrases),
+  };
+}
+
+const learningColors: Partial<Record<LearningStatus, string>> = { new: "#d97706", learning: "#eab308" };
+const phraseCandidateColor = "#4d7c0f";
+const wordbookCandidateColor = "#ea580c";
+
+export type SubtitlePart = { text: string; start: number; end: number };
+
+/** A line in parts, with the phrases in it. */
+export function findSubtitlePhrases(cue: SubtitleCue, index: SubtitleLearningIndex) {
+  const parts = splitTextIntoWords(cue.text);
+  const matches = findPhraseRenderMatches({
+    detectedPhrases: index.detectedBySentence.get(cue.text),
+    parts,
+    phraseIndex: index.phraseIndex,
+    subtitle: { text: cue.text, startTime: (cue.startMs ?? 0) / 1000, endTime: (cue.endMs ?? 0) / 1000 },
+    learnedPhraseKeys: index.learnedPhraseKeys,
+  });
+  let end = 0;
+  const placed = parts.map((text): SubtitlePart => {
+    const start = end;
+    end += text.length;
+    return { text, start, end };
+  });
+  return { parts: placed, matches };
+}
+
+export type SubtitlePhrases = ReturnType<typeof findSubtitlePhrases>;
+
+/** The colour under each part of a line. A phrase whose mark is switched off still keeps others off its words. */
+export function underlineColors(
+  { parts, matches }: SubtitlePhrases,
+  { wordLevels, wordbookWords }: SubtitleLearningIndex,
+  shown: SubtitleHighlights,
+) {
+  return parts.map(({ text }, position) => {
+    const phrase = matches.find(
+      ({ startPartIndex, endPartIndex }) => startPartIndex <= position && position <= endPartIndex,
+    );
+    if (phrase?.learningStatus && shown.learningPhrase) return learningColors[phrase.learningStatus];
+    if (phrase && !phrase.learningStatus && shown.phraseCandidate) return phraseCandidateColor;
+    const word = text.toLowerCase();
+    const level = wordLevels.get(word);
+    if (level) return shown.learningWord ? learningColors[level] : undefined;
+    return shown.wordbookCandidate && wordbookWords.has(word) ? wordbookCandidateColor : undefined;
+  });
+}

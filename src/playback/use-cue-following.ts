@@ -1,0 +1,176 @@
+import { type RefObject, useEffect, useRef, useState } from "react";
+import { cueHoldsTime, subtitleCueIndexAtTime } from "./cue-index";
+import type { PlaybackCue, PlaybackData } from "./playback-data";
+import { usePlayback } from "./playback-provider";
+import { clipRange } from "./source-clip";
+import { usePlayerEvent } from "./use-player-event";
+import { useSourceClip } from "./use-source-clip";
+import { useSubtitleSelectionPlayback } from "./use-subtitle-selection-playback";
+
+/** What following asks of the list of cues. */
+export type CueList = {
+  scrollToIndex(place: { index: number; animated: boolean; viewPosition: number }): unknown;
+};
+
+type CueFollowing = {
+  /** The route's episode; following is paused for one episode at a time. */
+  id: string | undefined;
+  data: PlaybackData | undefined;
+  currentPlayback: boolean;
+  focused: boolean;
+  list: RefObject<CueList | null>;
+  /** The moment that the link names, or the clip between the two. */
+  moment: string | undefined;
+  end: string | undefined;
+};
+
+/** Which cue is active, how the list follows the player, and every way to move playback by cues. */
+export function useCueFollowing({ id, data, currentPlayback, focused, list, moment, end }: CueFollowing) {
+  const { player, seek, loopCurrentCue, toggleLoop } = usePlayback();
+  const [override, setOverride] = useState<{ episodeId: string | null; index: number }>();
+  const [pausedFor, setPausedFor] = useState<string>();
+  // Time reports arrive between redraws and must see a pause at once.
+  const pausedNow = useRef<string>(undefined);
+  const handledMoment = useRef<string>(undefined);
+
+  const cues = data?.subtitleCues ?? [];
+  const episodeId = data?.episodeId ?? null;
+  const followPaused = pausedFor !== undefined && pausedFor === id;
+  const cueUnderPlayer = () => Math.max(0, subtitleCueIndexAtTime(cues, player.currentTime * 1000));
+  const activeCueIndex =
+    override && override.episodeId === episodeId
+      ? override.index
+      : currentPlayback
+        ? cueUnderPlayer()
+        : (data?.activeCueIndex ?? 0);
+
+  const pauseFor = (episode: string | undefined) => {
+    pausedNow.current = episode;
+    setPausedFor(episode);
+  };
+  const activate = (index: number) => setOverride({ episodeId, index });
+  const scrollToCue = (index: number) =>
+    list.current?.scrollToIndex({ index, animated: false, viewPosition: 0.32 });
+
+  const cancelClip = useSourceClip({
+    player,
+    episodeId: id,
+    active: focused && Boolean(id) && currentPlayback,
+    start: moment,
+    end,
+    looping: loopCurrentCue,
+    disableLoop: () => toggleLoop(),
+  });
+
+  const selection = useSubtitleSelectionPlayback({
+    episodeId,
+    focused,
+    currentPlayback,
+    player,
+    followPaused,
+    pauseFollow,
+    returnToPlayback,
+    freezeCue: (cueId) => {
+      const index = cues.findIndex((cue) => cue.id === cueId);
+      if (index >= 0) activate(index);
+    },
+  });
+  const { sessionRef } = selection;
+  const keepSelectionFromResuming = () => {
+    if (sessionRef.current) sessionRef.current.canResume = false;
+  };
+
+  function pauseFollow() {
+    if (sessionRef.current) sessionRef.current.manualScroll = true;
+    pauseFor(id);
+  }
+
+  function returnToPlayback() {
+    if (cues.length === 0) return;
+    const index = cueUnderPlayer();
+    pauseFor(undefined);
+    activate(index);
+    scrollToCue(index);
+  }
+
+  function manualPlaybackAction() {
+    cancelClip();
+    keepSelectionFromResuming();
+  }
+
+  function manualSeek(seconds: number, cue?: PlaybackCue) {
+    manualPlaybackAction();
+    seek(seconds, cue);
+  }
+
+  function seekCue(requested: number) {
+    const index = Math.max(0, Math.min(cues.length - 1, requested));
+    const cue = cues[index];
+    if (!cue) return;
+    pauseFor(undefined);
+    if (cue.startMs !== null) manualSeek(cue.startMs / 1000, cue);
+    activate(index);
+    scrollToCue(index);
+  }
+
+  /** The player has reached another cue. Where cues overlap, the active one keeps its own time. */
+  function followPlayer(index: number) {
+    if (!data || sessionRef.current || index === activeCueIndex) return;
+    const active = cues[activeCueIndex];
+    if (active && cueHoldsTime(active, player.currentTime * 1000)) return;
+    activate(index);
+    if (pausedNow.current === undefined || pausedNow.current !== id) scrollToCue(index);
+  }
+
+  // Playback that moves on during a selection is the learner's doing, so the selection's end must not restart it.
+  usePlayerEvent(player, "playingChange", () => {
+    if (player.playing) keepSelectionFromResuming();
+  });
+  usePlayerEvent(player, "timeUpdate", () => {
+    const session = sessionRef.current;
+    if (session && Math.abs(player.currentTime - session.time) > 0.5) session.canResume = false;
+  });
+
+  useEffect(() => {
+    if (!focused || !currentPlayback || !id || !moment || clipRange(moment, end)) return;
+    const key = `${id}:${moment}`;
+    if (key === handledMoment.current) return;
+    handledMoment.current = key;
+    const seconds = Number(moment);
+    if (Number.isFinite(seconds) && seconds >= 0) manualSeek(seconds);
+  });
+
+  return {
+    activeCueIndex,
+    followPaused,
+    activate,
+    pauseFollow,
+    returnToPlayback,
+    followPlayer,
+    seekCue,
+    manualPlaybackAction,
+    startSelection: selection.start,
+    finishSelection: selection.finish,
+    seekAndPlay(seconds: number) {
+      manualSeek(seconds);
+      player.play();
+    },
+    playCue(index: number) {
+      seekCue(index);
+      player.play();
+    },
+    loopCue(index: number) {
+      const staysOrBegins = index === activeCueIndex || !loopCurrentCue;
+      seekCue(index);
+      // A loop that is on has moved along with the seek.
+      if (staysOrBegins) toggleLoop(cues[index]);
+      player.play();
+    },
+    toggleLoop() {
+      cancelClip();
+      toggleLoop(cues[activeCueIndex]);
+    },
+  };
+}
+
+export type CueFollowingState = ReturnType<typeof useCueFollowing>;

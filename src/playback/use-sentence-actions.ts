@@ -1,0 +1,119 @@
+import { useEffect, useState } from "react";
+import type { LearningLanguage } from "@/i18n/learning-languages";
+import type { LearningSource } from "@/server/data/learning-sources";
+import { useDeleteNoteMutation } from "@/server/data/notebook";
+import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/server/data/saving";
+import { cachedTranslationForLanguage } from "./cached-translation";
+import type { PlaybackCue, PlaybackData } from "./playback-data";
+
+export const idleSaveStatus = "选择字幕后可保存到学习。";
+const successShown = 3000;
+
+export type ChosenSentence = {
+  text: string;
+  source: LearningSource;
+  /** The subtitle track's translation, if it is in the learner's language. */
+  translation: string | null;
+};
+
+/** Where a cue stands, for notes that are made from it. */
+export const cueLearningSource = ({ episodeId, title }: PlaybackData, cue: PlaybackCue): LearningSource => ({
+  episodeId,
+  episodeName: title,
+  episodeStartTime: cue.startMs === null ? undefined : cue.startMs / 1000,
+  episodeEndTime: cue.endMs === null ? undefined : cue.endMs / 1000,
+});
+
+type SentenceActions = {
+  data: PlaybackData | undefined;
+  sourceLanguage: string;
+  translationLanguage: LearningLanguage;
+  /** The cue that an action was taken on becomes the active one. */
+  activate: (index: number) => void;
+};
+
+/** Saving, unsaving and translating a line, with one status line for how it went. */
+export function useSentenceActions({ data, sourceLanguage, translationLanguage, activate }: SentenceActions) {
+  const [chosen, setChosen] = useState<ChosenSentence>();
+  const [previewOpen, setPreviewOpen] = useState(false);
+  const [status, setStatus] = useState(idleSaveStatus);
+  const sentence = useSaveContextSentenceMutation();
+  const word = useSaveContextVocabularyMutation();
+  const deletion = useDeleteNoteMutation();
+
+  useEffect(() => {
+    // Only what succeeded fades by itself; a failure stays until the learner acts.
+    if (!status.startsWith("已")) return;
+    const timer = setTimeout(() => setStatus(idleSaveStatus), successShown);
+    return () => clearTimeout(timer);
+  }, [status]);
+
+  function choose(index: number) {
+    const cue = data?.subtitleCues[index];
+    if (!data || !cue) return null;
+    const track = { text: cue.translation, language: data.translationLanguage };
+    const choice: ChosenSentence = {
+      text: cue.text,
+      source: cueLearningSource(data, cue),
+      translation: cachedTranslationForLanguage(track, translationLanguage),
+    };
+    activate(index);
+    setChosen(choice);
+    setStatus(idleSaveStatus);
+    return { cue, choice };
+  }
+
+  function saveSentence({ text, source, translation }: ChosenSentence) {
+    if (sentence.isPending) return;
+    setStatus("正在保存句子...");
+    sentence.mutate(
+      { source, sourceLanguage, text, translation, translationLanguage },
+      {
+        onSuccess: () => setStatus("已保存到句子笔记。"),
+        onError: () => setStatus("保存句子失败，请稍后重试。"),
+      },
+    );
+  }
+
+  function addWord({ text, source }: ChosenSentence) {
+    if (word.isPending) return;
+    setStatus("正在加入生词...");
+    word.mutate(
+      { source, sourceLanguage, text, translationLanguage },
+      {
+        onSuccess: () => setStatus("已加入生词。"),
+        onError: () => setStatus("加入生词失败，请稍后重试。"),
+      },
+    );
+  }
+
+  function toggleSaved(index: number) {
+    const chosenCue = choose(index);
+    if (!chosenCue) return;
+    const { savedSentenceId } = chosenCue.cue;
+    if (!savedSentenceId) return saveSentence(chosenCue.choice);
+    if (deletion.isPending) return;
+    deletion.mutate(
+      { id: savedSentenceId, itemType: "sentence" },
+      {
+        onSuccess: () => setStatus("已取消收藏"),
+        onError: () => setStatus("取消收藏失败，请重试"),
+      },
+    );
+  }
+
+  return {
+    chosen,
+    status,
+    previewOpen,
+    savingSentence: sentence.isPending,
+    addingWord: word.isPending,
+    toggleSaved,
+    saveSentence,
+    addWord,
+    translate: (index: number) => setPreviewOpen(choose(index) !== null),
+    closePreview: () => setPreviewOpen(false),
+  };
+}
+
+export type SentenceActionsState = ReturnType<typeof useSentenceActions>;

@@ -1,0 +1,71 @@
+import { useQuery } from "@tanstack/react-query";
+import { useIsFocused } from "expo-router";
+import { useCallback, useMemo } from "react";
+import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
+import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
+import { useStudyRefresh } from "@/server/use-study-refresh";
+import {
+  episodePhrasesQuery,
+  phrasePollInterval,
+  vocabularyHighlightsQuery,
+  wordbookHighlightsQuery,
+} from "./subtitle-highlight-queries";
+import { buildSubtitleLearningIndex, type SubtitleHighlights } from "./subtitle-learning-index";
+
+const none: never[] = [];
+/** Several parts of a screen refresh on the same occasion, and one request serves them all. */
+const shared = { cancelRefetch: false };
+
+/** What the learner knows of an episode's words, and which of it is to be marked. */
+export function useSubtitleLearning(episodeId: string | undefined) {
+  const focused = useIsFocused();
+  const { settings: stored, patch, userId } = useMobileZavSettings();
+  const vocabulary = useQuery(vocabularyHighlightsQuery(userId));
+  const wordbook = useQuery(wordbookHighlightsQuery(userId));
+  const detection = useQuery({
+    ...episodePhrasesQuery(userId, episodeId),
+    // The cache itself stops asking while the app is in the background.
+    refetchInterval: ({ state }) => focused && phrasePollInterval(state.data),
+  });
+
+  const phrases = detection.data?.phrases ?? none;
+  // Every line on the screen is marked anew when this changes.
+  const index = useMemo(
+    () => buildSubtitleLearningIndex(vocabulary.data ?? none, wordbook.data?.words ?? none, phrases),
+    [vocabulary.data, wordbook.data, phrases],
+  );
+
+  const { refetch: readVocabulary } = vocabulary;
+  const { refetch: readWordbook } = wordbook;
+  const { refetch: readPhrases } = detection;
+  const { refetch: readSettings } = stored;
+  const refresh = useCallback(
+    () =>
+      Promise.all([
+        readVocabulary(shared),
+        readWordbook(shared),
+        episodeId !== undefined && readPhrases(shared),
+        readSettings(shared),
+      ]),
+    [readVocabulary, readWordbook, readPhrases, readSettings, episodeId],
+  );
+  useStudyRefresh(refresh, userId !== undefined && episodeId !== undefined);
+
+  return {
+    index,
+    phrases,
+    settings: (stored.data?.settings ?? defaultSyncedClientSettings).subtitleHighlights,
+    settingsReady: stored.data !== undefined,
+    errors: [vocabulary, wordbook, detection, stored].flatMap(({ error }) => error ?? []),
+    refresh,
+    patch: {
+      isPending: patch.isPending,
+      error: patch.error,
+      mutate(subtitleHighlights: Partial<SubtitleHighlights>) {
+        if (userId) patch.mutate({ userId, patch: { subtitleHighlights } });
+      },
+    },
+  };
+}
+
+export type SubtitleLearning = ReturnType<typeof useSubtitleLearning>;

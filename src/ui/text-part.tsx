@@ -1,0 +1,26 @@
+import { type StyleProp, Text, type TextStyle } from "react-native";
+
+export type TextPartProps = {
+  text: string;
+  style?: StyleProp<TextStyle>;
+  /** Told where in the window the part was pressed. */
+  onPress?: (point: { x: number; y: number }) => void;
+  onLongPress?: () => void;
+};
+
+/** A stretch of the text block around it, drawn as that one is and never localized. */
+export function TextPart({ text, style, onPress, onLongPress }: TextPartProps) {
+  if (!onPress) return <Text style={style}>{text}</Text>;
+  return (
+    <Text
+      accessibilityRole="button"
+      accessibilityLabel={text}
+      suppressHighlighting
+      style={style}
+      onPress={({ nativeEvent }) => onPress({ x: nativeEvent.pageX, y: nativeEvent.pageY })}
+      onLongPress={onLongPress}
+    >
+      {text}
+    </Text>
+  );
+}
