@@ -143,7 +143,7 @@ flow(
     await see(/Actual use/);
     await picture("analysis");
     await control(page, "Save sentence").click();
-    await see("Saved to your sentences.");
+    await see("Saved to sentence notes.");
     assert(
       server.world.notes.usr_learner?.sentences.some(({ text }) => text.startsWith("I could make toast")),
     );

@@ -44,9 +44,12 @@ export function analyseSentence(sentence: string, targetLanguage: string) {
     [say("短语", "Phrases"), phrases.flatMap(line)],
     [say("重点词汇", "Words"), [...new Set(words)].slice(0, 8).flatMap(line)],
   ];
-  const inChinese = chinese ? knownTranslation(sentence) : undefined;
+  // Only Chinese can be had: English definitions in a row make no sentence.
+  const translation = chinese
+    ? (knownTranslation(sentence) ?? meaningInContext(sentence, sentence, targetLanguage)?.translation)
+    : undefined;
   return {
-    translation: inChinese ?? meaningInContext(sentence, sentence, targetLanguage)?.translation ?? sentence,
+    translation: translation ?? sentence,
     markdown: sections
       .filter(([, lines]) => lines.length > 0)
       .map(([title, lines]) => `${title}\n${lines.join("\n")}`)

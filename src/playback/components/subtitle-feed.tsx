@@ -2,6 +2,7 @@ import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { type Ref, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { DataState } from "@/ui/data-state";
+import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { PlaybackCue } from "../playback-data";
 import type { SubtitleRangeTarget } from "../subtitle-learning-text";
 import type { SubtitleRangeSelection } from "../subtitle-range";
@@ -36,7 +37,8 @@ export function SubtitleFeed({
   const [height, setHeight] = useState(0);
   const [selection, setSelection] = useState<SubtitleRangeSelection>();
 
-  const cueActions: CueActions = {
+  // A new active line must redraw two cards, not all of them.
+  const cueActions = useStableFunctions<CueActions>({
     ...actions,
     select(next) {
       const cue = cues.find(({ id }) => id === next.cueId);
@@ -51,7 +53,7 @@ export function SubtitleFeed({
       setSelection(undefined);
       actions.lookUpRange(target, cue);
     },
-  };
+  });
 
   return (
     <FlashList

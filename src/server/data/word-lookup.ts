@@ -65,8 +65,12 @@ const highlightSchema = z.looseObject({ word: z.string(), learningStatus: learni
 export type VocabularyHighlight = z.infer<typeof highlightSchema>;
 
 /** Every saved word in lower case, as texts mark them. */
-export async function loadVocabularyHighlightIndex(): Promise<VocabularyHighlight[]> {
-  const rows: unknown = await trpcClient.vocabulary.highlightIndex.query();
+export async function loadVocabularyHighlightIndex({
+  signal,
+}: {
+  signal?: AbortSignal;
+} = {}): Promise<VocabularyHighlight[]> {
+  const rows: unknown = await trpcClient.vocabulary.highlightIndex.query(undefined, { signal });
   return asList(rows).flatMap((row) => {
     const highlight = highlightSchema.safeParse(row).data;
     return highlight ? { ...highlight, word: highlight.word.toLowerCase() } : [];

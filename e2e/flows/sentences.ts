@@ -1,0 +1,98 @@
+// The translation and the analysis of a whole sentence.
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { flow } from "../harness";
+
+const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
+const refused = /Failed to load resource/;
+const generate = "生成翻译与解析";
+const translation = "傍晚，云散了，海面变成一片金色。";
+
+/** Collects the calls of procedures about sentences, also those that travel in a batch. */
+function sentenceCalls(page: Page) {
+  const calls: string[] = [];
+  page.on("request", (request) => {
+    const paths = new URL(request.url()).pathname.split("/").at(-1)?.split(",") ?? [];
+    calls.push(...paths.filter((path) => /SentenceAnalysis$/i.test(path)));
+  });
+  return calls;
+}
+
+flow("sentences: what the track says costs nothing; what is written is paid once", options, async (tools) => {
+  const { page, server, open, see, press, picture } = tools;
+  const calls = sentenceCalls(page);
+  await open(`/words/sentence?translation=${encodeURIComponent("云散了。")}`);
+  await press("翻译这一句");
+  await see("云散了。");
+  assert.deepEqual(calls, []);
+  await page.keyboard.press("Escape");
+
+  await open("/words/sentence?translation=%20");
+  await press("翻译这一句");
+  await see("暂无上下文释义");
+  await press("查看完整释义");
+  await page.getByRole("button", { name: generate }).dblclick();
+  await see(/本次实际消耗/);
+  await see(translation);
+  await picture("analysis");
+  assert.equal(await page.getByRole("button", { name: generate }).count(), 0);
+  await press("关闭面板");
+  await press("翻译这一句");
+  await see(translation);
+  await picture("translation");
+  assert.deepEqual(calls, ["skills.sentenceAnalysis", "skills.generateSentenceAnalysis"]);
+  assert.equal(server.world.aiTexts.analyses.length, 1);
+});
+
+flow(
+  "sentences: what failed or was given up is asked for again by the learner alone",
+  { ...options, theme: "dark", expectedErrors: [refused] },
+  async ({ page, server, context, open, see, press, picture }) => {
+    const calls = sentenceCalls(page);
+    const { trouble } = server.control;
+    trouble({ at: "skills.sentenceAnalysis", kind: "fail", times: 2 });
+    await open("/words/sentence");
+    await press("翻译这一句");
+    await see("上下文释义加载失败，重试");
+    await picture("unread");
+    await press("查看完整释义");
+    await press("已有解析加载失败，轻点重试");
+
+    const at = "skills.generateSentenceAnalysis";
+    const [charged] = server.world.credits.accounts.usr_learner?.operations ?? [];
+    trouble({ at, kind: "fail", message: "The model is busy", creditOperationId: charged?.id });
+    await press(generate);
+    await see("The model is busy");
+    await see(/本次实际消耗/);
+    await picture("failed generation");
+    await context.setOffline(true);
+    await context.setOffline(false);
+
+    trouble({ at, kind: "hold" });
+    await press(generate);
+    await see("正在生成…");
+    const givenUp = page.waitForEvent("requestfailed");
+    const balance = page.waitForRequest(/billing\.wallet/);
+    await press("关闭面板");
+    await Promise.all([givenUp, balance]);
+    server.control.release({});
+    await press("解析这一句");
+    await press(generate);
+    await see(translation);
+    assert.equal(calls.filter((call) => call === at).length, 3);
+  },
+);
+
+flow(
+  "sentences: without credits only what is stored can be read",
+  { ...options, signedInAs: "spent@example.com", language: "de-DE" },
+  async ({ page, open, see, picture }) => {
+    await open("/words/sentence?translation=Die%20Wolken%20rei%C3%9Fen%20auf.");
+    await page.getByRole("button").last().click();
+    await see("Die Wolken reißen auf.");
+    const button = page.getByRole("button", { name: "Übersetzen und erklären" });
+    await button.waitFor();
+    await picture("spent");
+    assert(await button.isDisabled());
+  },
+);
