@@ -1,4 +1,4 @@
-// Types, lint and formatting, side by side.
+// Types, lint and formatting, and texts without a translation, side by side.
 import { spawn } from "node:child_process";
 import { bin, generateRouteTypes, installDependencies, root } from "./setup.mjs";
 
@@ -9,5 +9,9 @@ const finished = (name, args) =>
   new Promise((resolve) => {
     spawn(bin(name), args, { cwd: root, stdio: "inherit" }).on("exit", (code) => resolve(code ?? 1));
   });
-const codes = await Promise.all([finished("tsc", ["--noEmit"]), finished("biome", ["check", "."])]);
+const codes = await Promise.all([
+  finished("tsc", ["--noEmit"]),
+  finished("biome", ["check", "."]),
+  finished("tsx", ["scripts/check-copy.ts"]),
+]);
 process.exit(Math.max(...codes));

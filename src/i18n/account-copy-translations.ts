@@ -439,7 +439,7 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
       bindEmail: "ईमेल जोड़ें",
       bindPhone: "फ़ोन नंबर जोड़ें",
       emailPlaceholder: "name@example.com",
-      phonePlaceholder: "मुख्य भूमि चीन का मोबाइल नंबर",
+      phonePlaceholder: "चीन की मुख्य भूमि का मोबाइल नंबर",
       code: "पुष्टि कोड",
       codePlaceholder: "6 अंकों का कोड",
       send: "कोड भेजें",
@@ -456,7 +456,7 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
       retry: "फिर से कोशिश करें",
       unavailable: "साइन इन के तरीके लोड नहीं हो सके।",
       errors: {
-        BINDING_INVALID_TARGET: "सही ईमेल या मुख्य भूमि चीन का मोबाइल नंबर डालें।",
+        BINDING_INVALID_TARGET: "सही ईमेल या चीन की मुख्य भूमि का मोबाइल नंबर डालें।",
         BINDING_NOT_ALLOWED: "यह तरीका पहले से जुड़ा है या इस खाते के लिए उपलब्ध नहीं है।",
         BINDING_TARGET_USED: "यह ईमेल या फ़ोन नंबर किसी दूसरे खाते का है। कोई दूसरा इस्तेमाल करें।",
         BINDING_CODE_INVALID: "कोड गलत है। फिर से कोशिश करें।",

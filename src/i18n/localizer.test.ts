@@ -1,7 +1,7 @@
-import { accountCopyTranslations } from "./account-copy-translations";
 import { copyTables } from "./copy";
 import { mobileCopyPatterns } from "./copy-patterns";
 import { localizeMobileCopy, localizeMobileNode } from "./localizer";
+import { resources } from "./resources";
 
 test.each([
   // Exact rows, with the white space around the copy left out of the look-up
@@ -69,11 +69,10 @@ test("every translation stays as it is when it is localized again", () => {
       ([language, template]) => [language, template.replace(/\{\d\}/g, "7")] as const,
     ),
   );
-  const keyed = Object.entries(accountCopyTranslations).flatMap(
-    ([language, { accountBinding, accountDeletion }]) =>
-      [accountBinding, accountDeletion].flatMap(({ errors, ...rest }) =>
-        [...Object.values(errors), ...Object.values(rest)].map((text) => [language, text] as const),
-      ),
+  const leaves = (tree: object): string[] =>
+    Object.values(tree).flatMap((value) => (typeof value === "string" ? [value] : leaves(value)));
+  const keyed = Object.entries(resources).flatMap(([language, tree]) =>
+    leaves(tree).map((text) => [language, text] as const),
   );
   const changed = [...texts, ...filled, ...keyed].filter(
     ([language, text]) => localizeMobileCopy(text, language) !== text,

@@ -2,8 +2,8 @@ import type { CopyTable } from "../copy-table";
 
 /** The account tab and its menus, and what stands in for screens to come. */
 export const accountCopy: CopyTable = {
-  我的: { en: "Mine", ja: "マイページ", ko: "내 정보", de: "Ich", hi: "मेरा" },
-  设置: { en: "Settings", ja: "設定", ko: "설정", de: "Einstellungen", hi: "सेटिंग" },
+  我的: { en: "Mine", ja: "プロフィール", ko: "내 정보", de: "Profil", hi: "प्रोफ़ाइल" },
+  设置: { en: "Settings", ja: "設定", ko: "설정", de: "Einstellungen", hi: "सेटिंग्स" },
   显示与语言: {
     en: "Display & language",
     ja: "表示と言語",
@@ -16,7 +16,7 @@ export const accountCopy: CopyTable = {
     ja: "テーマと表示言語",
     ko: "테마와 화면 언어",
     de: "Design und Sprache der Oberfläche",
-    hi: "थीम और ऐप की भाषा",
+    hi: "थीम और इंटरफ़ेस की भाषा",
   },
   账号: { en: "Account", ja: "アカウント", ko: "계정", de: "Konto", hi: "खाता" },
   使用帮助与退出登录: {
@@ -36,7 +36,7 @@ export const accountCopy: CopyTable = {
   账号数据加载失败: {
     en: "Could not load your account",
     ja: "アカウントを読み込めませんでした",
-    ko: "계정을 불러오지 못했습니다",
+    ko: "계정을 불러오지 못했어요",
     de: "Konto konnte nicht geladen werden",
     hi: "खाता लोड नहीं हो सका",
   },
@@ -45,7 +45,7 @@ export const accountCopy: CopyTable = {
     ja: "サービスの状態とログイン状態を確認してください。",
     ko: "서비스와 로그인 상태를 확인해 주세요.",
     de: "Prüfe den Dienst und ob du angemeldet bist.",
-    hi: "सेवा और अपना साइन-इन जाँचें।",
+    hi: "सेवा और साइन इन की स्थिति जाँचें।",
   },
   未命名用户: {
     en: "Unnamed learner",
@@ -63,10 +63,10 @@ export const accountCopy: CopyTable = {
   },
   "点击正文中的单词即可查词；用星标保存句子，在学习页复习。内容库右上角可导入自己的内容。": {
     en: "Tap any word in a text to look it up. Star a sentence to save it, then review it on the Learn tab. Import your own material from the top right of the library.",
-    ja: "本文の単語をタップすると意味を調べられます。文は星マークで保存し、「学習」で復習できます。ライブラリの右上から自分の教材を取り込めます。",
-    ko: "본문의 단어를 탭하면 뜻을 볼 수 있습니다. 별표로 문장을 저장하고 학습 탭에서 복습하세요. 라이브러리 오른쪽 위에서 내 자료를 가져올 수 있습니다.",
+    ja: "本文の単語をタップすると意味を調べられます。文は星マークで保存し、「学習」で復習できます。ライブラリの右上から自分の教材をインポートできます。",
+    ko: "본문의 단어를 탭하면 뜻을 볼 수 있어요. 별표로 문장을 저장하고 학습 탭에서 복습하세요. 자료실 오른쪽 위에서 내 자료를 가져올 수 있어요.",
     de: "Tippe im Text auf ein Wort, um es nachzuschlagen. Speichere Sätze mit dem Stern und wiederhole sie unter „Lernen“. Eigenes Material importierst du oben rechts in der Bibliothek.",
-    hi: "किसी भी शब्द पर टैप करके उसका अर्थ देखें। वाक्य को स्टार से सहेजें और सीखें टैब में दोहराएँ। अपनी सामग्री लाइब्रेरी में ऊपर दाईं ओर से जोड़ें।",
+    hi: "किसी भी शब्द पर टैप करके उसका अर्थ देखें। वाक्य को स्टार से सहेजें और सीखें टैब में दोहराएँ। अपनी सामग्री लाइब्रेरी में ऊपर दाईं ओर से इंपोर्ट करें।",
   },
   知道了: { en: "Got it", ja: "OK", ko: "확인", de: "Verstanden", hi: "ठीक है" },
   退出登录: { en: "Sign out", ja: "ログアウト", ko: "로그아웃", de: "Abmelden", hi: "साइन आउट करें" },
@@ -82,22 +82,22 @@ export const accountCopy: CopyTable = {
   此页面尚未开放: {
     en: "This page is not open yet",
     ja: "このページはまだ公開されていません",
-    ko: "아직 열리지 않은 페이지입니다",
+    ko: "아직 열리지 않은 페이지예요",
     de: "Diese Seite ist noch nicht verfügbar",
     hi: "यह पेज अभी उपलब्ध नहीं है",
   },
   页面出现问题: {
     en: "Something went wrong here",
     ja: "このページで問題が発生しました",
-    ko: "이 화면에 문제가 생겼습니다",
+    ko: "이 화면에 문제가 생겼어요",
     de: "Hier ist etwas schiefgelaufen",
     hi: "इस पेज में कोई दिक्कत आई",
   },
   "请重试；若仍然失败，请稍后再来。": {
     en: "Try again. If it still fails, come back later.",
     ja: "もう一度お試しください。改善しない場合は、しばらくしてからお試しください。",
-    ko: "다시 시도해 주세요. 계속 실패하면 나중에 다시 와 주세요.",
-    de: "Versuche es noch einmal. Klappt es nicht, komm später wieder.",
+    ko: "다시 시도해 주세요. 계속 안 되면 나중에 다시 와 주세요.",
+    de: "Versuche es erneut. Klappt es nicht, komm später wieder.",
     hi: "फिर से कोशिश करें। न चले तो थोड़ी देर बाद आएँ।",
   },
 };

@@ -75,6 +75,29 @@ export const commonCopy: CopyTable = {
   },
   "到期：": { en: "Expires: ", ja: "有効期限：", ko: "만료일: ", de: "Läuft ab am: ", hi: "वैधता खत्म होगी: " },
 
+  // Starting up
+  "正在恢复登录…": {
+    en: "Restoring sign-in…",
+    ja: "ログイン状態を復元中…",
+    ko: "로그인 복원 중…",
+    de: "Anmeldung wird wiederhergestellt…",
+    hi: "साइन इन वापस लाया जा रहा है…",
+  },
+  无法恢复登录: {
+    en: "Could not restore sign-in",
+    ja: "ログイン状態を復元できませんでした",
+    ko: "로그인을 복원하지 못했어요",
+    de: "Anmeldung konnte nicht wiederhergestellt werden",
+    hi: "साइन इन वापस नहीं लाया जा सका",
+  },
+  "请确认设备已解锁且网络可用。": {
+    en: "Check that your device is unlocked and online.",
+    ja: "端末のロックが解除され、ネットワークにつながっていることを確認してください。",
+    ko: "기기의 잠금이 풀려 있고 네트워크에 연결되어 있는지 확인해 주세요.",
+    de: "Prüfe, ob dein Gerät entsperrt und online ist.",
+    hi: "जाँचें कि आपका डिवाइस अनलॉक और ऑनलाइन है।",
+  },
+
   // Learning
   新加入: { en: "New", ja: "新規", ko: "새로 추가됨", de: "Neu", hi: "नया" },
   学习中: { en: "Learning", ja: "学習中", ko: "학습 중", de: "Wird gelernt", hi: "सीख रहे हैं" },
@@ -167,6 +190,50 @@ export const commonCopy: CopyTable = {
     hi: "Google दस्तावेज़ का पहला टैब और टेक्स्ट, Markdown और CSV फ़ाइलें पढ़ता है।",
   },
 
+  // Errors of the data layer
+  "缺少来源文档 ID。": {
+    en: "The source document is missing.",
+    ja: "出典のドキュメントがありません。",
+    ko: "출처 문서가 없어요.",
+    de: "Das Quelldokument fehlt.",
+    hi: "स्रोत का दस्तावेज़ नहीं है।",
+  },
+  "缺少合集 ID。": {
+    en: "The collection is missing.",
+    ja: "コレクションが指定されていません。",
+    ko: "컬렉션이 지정되지 않았어요.",
+    de: "Die Sammlung fehlt.",
+    hi: "कोई संग्रह नहीं चुना गया।",
+  },
+  "暂无可收藏的释义，请点选单词后生成语境释义。": {
+    en: "There is no meaning to save yet. Tap the word and generate its context meaning.",
+    ja: "保存できる意味がまだありません。単語をタップして、文中での意味を生成してください。",
+    ko: "아직 저장할 뜻이 없어요. 단어를 탭해 문맥 속 뜻을 만들어 주세요.",
+    de: "Noch gibt es keine Bedeutung zum Speichern. Tippe auf das Wort und lass sie im Kontext erstellen.",
+    hi: "अभी सहेजने के लिए कोई अर्थ नहीं है। शब्द पर टैप करें और संदर्भ में अर्थ बनवाएँ।",
+  },
+  "请先从当前章节选择一个句子。": {
+    en: "Choose a sentence from this chapter first.",
+    ja: "先にこの章から文を選んでください。",
+    ko: "먼저 이 장에서 문장을 골라 주세요.",
+    de: "Wähle zuerst einen Satz aus diesem Kapitel.",
+    hi: "पहले इस अध्याय से कोई वाक्य चुनें।",
+  },
+  "缺少播放内容 ID。": {
+    en: "No episode was given.",
+    ja: "エピソードが指定されていません。",
+    ko: "에피소드가 지정되지 않았어요.",
+    de: "Es wurde keine Folge angegeben.",
+    hi: "कोई एपिसोड नहीं चुना गया।",
+  },
+  "播放内容不存在或无权访问。": {
+    en: "This episode does not exist or you cannot access it.",
+    ja: "このエピソードは存在しないか、利用できません。",
+    ko: "에피소드가 없거나 볼 수 있는 권한이 없어요.",
+    de: "Diese Folge gibt es nicht oder du hast keinen Zugriff darauf.",
+    hi: "यह एपिसोड मौजूद नहीं है या आप इसे नहीं खोल सकते।",
+  },
+
   // Settings
   系统: { en: "System", ja: "システム", ko: "시스템", de: "System", hi: "सिस्टम" },
   浅色: { en: "Light", ja: "ライト", ko: "라이트", de: "Hell", hi: "हल्की" },
@@ -213,7 +280,7 @@ export const commonCopy: CopyTable = {
     en: "Syncing your progress from Brimvex.",
     ja: "Brimvex から進捗を同期しています。",
     ko: "Brimvex에서 학습 진행 상황을 동기화하고 있어요.",
-    de: "Dein Fortschritt wird von Brimvex synchronisiert.",
+    de: "Dein Fortschritt aus Brimvex wird synchronisiert.",
     hi: "Brimvex से आपकी प्रगति सिंक हो रही है।",
   },
   每日领取积分: {

@@ -48,7 +48,7 @@ export const creditsCopy: CopyTable = {
     en: "Could not check the cost. Try again.",
     ja: "消費量を確認できませんでした。もう一度お試しください。",
     ko: "사용량을 확인하지 못했어요. 다시 시도해 주세요.",
-    de: "Der Verbrauch konnte nicht abgefragt werden. Versuche es noch einmal.",
+    de: "Der Verbrauch konnte nicht abgefragt werden. Versuche es erneut.",
     hi: "खर्च का पता नहीं चल सका। फिर से कोशिश करें।",
   },
   "正在核对实际消耗…": {

@@ -27,7 +27,7 @@ export const dictionaryCopy: CopyTable = {
     en: "No context meaning was generated. Try again.",
     ja: "文中での意味を生成できませんでした。もう一度お試しください。",
     ko: "문맥 속 뜻을 만들지 못했어요. 다시 시도해 주세요.",
-    de: "Es wurde keine Bedeutung im Kontext erstellt. Versuche es noch einmal.",
+    de: "Es wurde keine Bedeutung im Kontext erstellt. Versuche es erneut.",
     hi: "संदर्भ में अर्थ नहीं बन सका। फिर से कोशिश करें।",
   },
   重试语境释义: {
@@ -138,14 +138,14 @@ export const dictionaryCopy: CopyTable = {
     en: "Could not load audio. Try again.",
     ja: "音声を読み込めませんでした。もう一度お試しください。",
     ko: "음성을 불러오지 못했어요. 다시 시도해 주세요.",
-    de: "Der Ton konnte nicht geladen werden. Versuche es noch einmal.",
+    de: "Der Ton konnte nicht geladen werden. Versuche es erneut.",
     hi: "ऑडियो लोड नहीं हो सका। फिर से कोशिश करें।",
   },
   "发音播放失败，请重试。": {
     en: "Audio playback failed. Try again.",
     ja: "音声を再生できませんでした。もう一度お試しください。",
     ko: "음성을 재생하지 못했어요. 다시 시도해 주세요.",
-    de: "Der Ton konnte nicht abgespielt werden. Versuche es noch einmal.",
+    de: "Der Ton konnte nicht abgespielt werden. Versuche es erneut.",
     hi: "ऑडियो नहीं चल सका। फिर से कोशिश करें।",
   },
 

@@ -1,17 +1,27 @@
 import type { CopyTable } from "../copy-table";
 import { accountCopy } from "./account";
+import { assistantCopy } from "./assistant";
+import { assistantSettingsCopy } from "./assistant-settings";
 import { commonCopy } from "./common";
+import { connectionsCopy } from "./connections";
 import { contentTagCopy } from "./content-tags";
 import { creditsCopy } from "./credits";
 import { dictionaryCopy } from "./dictionary";
 import { kitCopy } from "./kit";
 import { libraryCopy } from "./library";
 import { loginCopy } from "./login";
+import { materialsCopy } from "./materials";
+import { notebookCopy } from "./notebook";
 import { onboardingCopy } from "./onboarding";
 import { playbackCopy } from "./playback";
+import { preferencesCopy } from "./preferences";
+import { profileCopy } from "./profile";
+import { readerCopy } from "./reader";
 import { reviewCopy } from "./review";
 import { sentencesCopy } from "./sentences";
+import { statisticsCopy } from "./statistics";
 import { subtitlesCopy } from "./subtitles";
+import { walletCopy } from "./wallet";
 
 /** Every feature's table, one line each. A text that two tables share must read the same in both. */
 export const copyTables: readonly CopyTable[] = [
@@ -28,4 +38,14 @@ export const copyTables: readonly CopyTable[] = [
   reviewCopy,
   sentencesCopy,
   subtitlesCopy,
+  assistantCopy,
+  assistantSettingsCopy,
+  connectionsCopy,
+  materialsCopy,
+  notebookCopy,
+  preferencesCopy,
+  profileCopy,
+  readerCopy,
+  statisticsCopy,
+  walletCopy,
 ];

@@ -19,10 +19,10 @@ export const libraryCopy: CopyTable = {
   },
   "完善学习资料，让 Brimvex 更了解你 →": {
     en: "Complete your profile so Brimvex knows you better →",
-    ja: "学習プロフィールを仕上げて、Brimvex にあなたのことを伝えましょう →",
-    ko: "학습 프로필을 완성하면 Brimvex가 더 잘 맞춰 드려요 →",
-    de: "Vervollständige dein Lernprofil, damit Brimvex dich besser kennt →",
-    hi: "अपनी लर्निंग प्रोफ़ाइल पूरी करें, ताकि Brimvex आपको बेहतर समझे →",
+    ja: "学習プロフィールを仕上げて、もっと自分に合った学習を →",
+    ko: "학습 프로필을 완성하면 더 잘 맞춰 드려요 →",
+    de: "Vervollständige dein Lernprofil für passendere Empfehlungen →",
+    hi: "बेहतर सुझावों के लिए अपनी लर्निंग प्रोफ़ाइल पूरी करें →",
   },
   接着上次的: { en: "Continue", ja: "続きから", ko: "이어서 보기", de: "Weitermachen", hi: "जहाँ छोड़ा था" },
   全部历史: {
@@ -85,7 +85,7 @@ export const libraryCopy: CopyTable = {
   },
   "请检查网络后重试。": {
     en: "Check your connection and try again.",
-    ja: "ネットワークを確認して、もう一度お試しください。",
+    ja: "接続を確認して、もう一度お試しください。",
     ko: "네트워크를 확인하고 다시 시도해 주세요.",
     de: "Prüfe deine Verbindung und versuche es erneut.",
     hi: "अपना कनेक्शन जाँचें और फिर से कोशिश करें।",
@@ -265,12 +265,12 @@ export const libraryCopy: CopyTable = {
   "正在继续读取资料库内容。": {
     en: "Reading more of the library.",
     ja: "ライブラリの続きを読み込んでいます。",
-    ko: "라이브러리를 계속 읽고 있어요.",
+    ko: "자료실을 계속 불러오고 있어요.",
     de: "Weitere Inhalte der Bibliothek werden gelesen.",
     hi: "लाइब्रेरी की और सामग्री पढ़ी जा रही है।",
   },
   "加载失败，重试": {
-    en: "Loading failed. Retry",
+    en: "Load failed; retry",
     ja: "読み込み失敗。再試行",
     ko: "불러오기 실패. 다시 시도",
     de: "Laden fehlgeschlagen. Erneut versuchen",

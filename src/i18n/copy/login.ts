@@ -26,7 +26,7 @@ export const loginCopy: CopyTable = {
   "使用邮箱或中国大陆手机号创建账号。": {
     en: "Create an account with email or a mainland China mobile number.",
     ja: "メールアドレスまたは中国本土の携帯電話番号でアカウントを作成します。",
-    ko: "이메일이나 중국 본토 휴대폰 번호로 계정을 만드세요.",
+    ko: "이메일이나 중국 본토 휴대전화 번호로 계정을 만드세요.",
     de: "Erstelle ein Konto mit deiner E-Mail-Adresse oder einer Handynummer vom chinesischen Festland.",
     hi: "ईमेल या चीन की मुख्य भूमि के मोबाइल नंबर से खाता बनाएँ।",
   },
@@ -46,9 +46,9 @@ export const loginCopy: CopyTable = {
   },
   "接受邀请并完成验证后，你和邀请人各获得 {credits} 永久积分。邀请人可见你的昵称、注册时间和奖励记录。": {
     en: "After you verify your account, you and your inviter each receive {credits} permanent credits. Your inviter can see your display name, registration time, and reward record.",
-    ja: "アカウントの確認が完了すると、あなたと招待した人の両方に無期限のクレジットが {credits} ずつ贈られます。招待した人には、あなたの表示名、登録日時、特典の記録が表示されます。",
+    ja: "アカウントの確認が完了すると、あなたと招待した人の両方に無期限クレジットが {credits} ずつ贈られます。招待した人には、あなたの表示名、登録日時、特典の記録が表示されます。",
     ko: "계정 인증을 마치면 나와 초대한 사람이 각각 영구 크레딧 {credits}개를 받아요. 초대한 사람은 내 표시 이름, 가입 시간, 보상 기록을 볼 수 있어요.",
-    de: "Sobald du dein Konto bestätigt hast, erhaltet ihr beide, du und die Person, die dich eingeladen hat, je {credits} dauerhafte Credits. Diese Person sieht deinen Anzeigenamen, den Zeitpunkt deiner Registrierung und die Prämie.",
+    de: "Sobald du dein Konto bestätigt hast, erhaltet ihr beide, du und die Person, die dich eingeladen hat, je {credits} unbefristete Credits. Diese Person sieht deinen Anzeigenamen, den Zeitpunkt deiner Registrierung und die Prämie.",
     hi: "खाते की पुष्टि होने पर आपको और आपको बुलाने वाले को {credits}-{credits} स्थायी क्रेडिट मिलेंगे। बुलाने वाला आपका दिखने वाला नाम, रजिस्ट्रेशन का समय और इनाम का रिकॉर्ड देख सकता है।",
   },
 
@@ -70,19 +70,19 @@ export const loginCopy: CopyTable = {
   手机注册: {
     en: "Phone signup",
     ja: "電話番号で登録",
-    ko: "휴대폰으로 가입",
-    de: "Per Handy",
+    ko: "전화번호로 가입",
+    de: "Per Telefon",
     hi: "फ़ोन से साइन अप",
   },
   手机号或邮箱: {
     en: "Phone number or email",
     ja: "電話番号またはメールアドレス",
-    ko: "휴대폰 번호 또는 이메일",
-    de: "Handynummer oder E-Mail",
+    ko: "전화번호 또는 이메일",
+    de: "Telefonnummer oder E-Mail",
     hi: "फ़ोन नंबर या ईमेल",
   },
   邮箱: { en: "Email", ja: "メールアドレス", ko: "이메일", de: "E-Mail", hi: "ईमेल" },
-  手机号: { en: "Phone number", ja: "電話番号", ko: "휴대폰 번호", de: "Handynummer", hi: "फ़ोन नंबर" },
+  手机号: { en: "Phone number", ja: "電話番号", ko: "전화번호", de: "Telefonnummer", hi: "फ़ोन नंबर" },
   输入你的邮箱: {
     en: "Enter your email",
     ja: "メールアドレスを入力",
@@ -93,8 +93,8 @@ export const loginCopy: CopyTable = {
   输入手机号码: {
     en: "Enter your phone number",
     ja: "電話番号を入力",
-    ko: "휴대폰 번호 입력",
-    de: "Handynummer eingeben",
+    ko: "전화번호 입력",
+    de: "Telefonnummer eingeben",
     hi: "अपना फ़ोन नंबर डालें",
   },
   怎么称呼你: { en: "Your name", ja: "お名前", ko: "이름", de: "Dein Name", hi: "आपका नाम" },
@@ -190,8 +190,8 @@ export const loginCopy: CopyTable = {
   验证手机号: {
     en: "Verify phone number",
     ja: "電話番号を確認",
-    ko: "휴대폰 번호 인증",
-    de: "Handynummer bestätigen",
+    ko: "전화번호 인증",
+    de: "Telefonnummer bestätigen",
     hi: "फ़ोन नंबर की पुष्टि करें",
   },
   或使用其他方式登录: {

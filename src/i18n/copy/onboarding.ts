@@ -10,7 +10,7 @@ export const onboardingCopy: CopyTable = {
   },
   请先登录: {
     en: "Sign in to continue",
-    ja: "続けるにはサインインしてください",
+    ja: "続けるにはログインしてください",
     ko: "계속하려면 로그인해 주세요",
     de: "Melde dich an, um fortzufahren",
     hi: "जारी रखने के लिए साइन इन करें",
@@ -19,14 +19,14 @@ export const onboardingCopy: CopyTable = {
     en: "Unable to load learning setup",
     ja: "学習設定を読み込めませんでした",
     ko: "학습 설정을 불러오지 못했어요",
-    de: "Die Lerneinrichtung konnte nicht geladen werden",
-    hi: "सीखने की सेटिंग लोड नहीं हो सकी",
+    de: "Die Lerneinstellungen konnten nicht geladen werden",
+    hi: "सीखने की सेटिंग्स लोड नहीं हो सकीं",
   },
   "没有保存成功，请重试。": {
     en: "Could not save. Please try again.",
     ja: "保存できませんでした。もう一度お試しください。",
     ko: "저장하지 못했어요. 다시 시도해 주세요.",
-    de: "Speichern fehlgeschlagen. Versuche es noch einmal.",
-    hi: "सेव नहीं हो सका। फिर से कोशिश करें।",
+    de: "Speichern fehlgeschlagen. Versuche es erneut.",
+    hi: "सहेजा नहीं जा सका। फिर से कोशिश करें।",
   },
 };

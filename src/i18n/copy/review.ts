@@ -129,6 +129,13 @@ export const reviewCopy: CopyTable = {
     de: "Prüfe deine Verbindung und versuche es erneut.",
     hi: "अपना कनेक्शन जाँचें और फिर से कोशिश करें।",
   },
+  "暂时无法加载，请稍后重试。": {
+    en: "Could not load this. Try again later.",
+    ja: "読み込めませんでした。しばらくしてからもう一度お試しください。",
+    ko: "불러오지 못했어요. 잠시 후 다시 시도해 주세요.",
+    de: "Das konnte nicht geladen werden. Versuche es später noch einmal.",
+    hi: "लोड नहीं हो सका। थोड़ी देर बाद फिर से कोशिश करें।",
+  },
   "已保存，暂时无法刷新今日进度。": {
     en: "Saved. Today's progress could not be refreshed.",
     ja: "保存しました。今日の進捗は更新できませんでした。",
@@ -342,7 +349,7 @@ export const reviewCopy: CopyTable = {
   },
   学习材料: {
     en: "Learning material",
-    ja: "学習素材",
+    ja: "学習教材",
     ko: "학습 자료",
     de: "Lernmaterial",
     hi: "सीखने की सामग्री",

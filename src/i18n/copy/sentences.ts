@@ -13,7 +13,7 @@ export const sentencesCopy: CopyTable = {
     en: "Could not load the context meaning. Retry",
     ja: "文中での意味を読み込めませんでした。再試行",
     ko: "문맥 속 뜻을 불러오지 못했어요. 다시 시도",
-    de: "Bedeutung im Kontext nicht geladen. Noch einmal",
+    de: "Bedeutung im Kontext nicht geladen. Erneut versuchen",
     hi: "संदर्भ में अर्थ लोड नहीं हुआ। फिर कोशिश करें",
   },
   "正在读取已有解析…": {
@@ -24,7 +24,7 @@ export const sentencesCopy: CopyTable = {
     hi: "मौजूदा व्याख्या देखी जा रही है…",
   },
   "已有解析加载失败，轻点重试": {
-    en: "Couldn't load the existing analysis. Tap to retry",
+    en: "Could not load the existing analysis. Tap to retry",
     ja: "保存済みの解説を読み込めませんでした。タップして再試行",
     ko: "저장된 해설을 불러오지 못했어요. 탭하여 다시 시도",
     de: "Vorhandene Erklärung nicht geladen. Zum Wiederholen tippen",
@@ -38,7 +38,7 @@ export const sentencesCopy: CopyTable = {
     hi: "अनुवाद और व्याख्या बनाएँ",
   },
   "正在生成…": {
-    en: "Generating…",
+    en: "Creating…",
     ja: "生成中…",
     ko: "만드는 중…",
     de: "Wird erstellt…",
@@ -48,7 +48,7 @@ export const sentencesCopy: CopyTable = {
     en: "That didn't work. Try again",
     ja: "生成できませんでした。もう一度お試しください",
     ko: "만들지 못했어요. 다시 시도해 주세요",
-    de: "Das hat nicht geklappt. Versuch es noch einmal",
+    de: "Das hat nicht geklappt. Versuche es erneut",
     hi: "बनाया नहीं जा सका। फिर कोशिश करें",
   },
 };

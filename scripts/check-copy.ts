@@ -1,0 +1,107 @@
+// Lists the Chinese texts of the app that an interface language cannot show: `npx tsx scripts/check-copy.ts`.
+import { readdirSync, readFileSync } from "node:fs";
+import path from "node:path";
+import ts from "typescript";
+import { copyTables } from "../src/i18n/copy";
+import { mobileCopyPatterns } from "../src/i18n/copy-patterns";
+import type { CopyRow } from "../src/i18n/copy-table";
+
+const languages = ["en", "ja", "ko", "de", "hi"] as const;
+const han = /\p{Script=Han}/u;
+const rows = new Map<string, CopyRow>(copyTables.flatMap((table) => Object.entries(table)));
+
+/** Declarations that no screen shows: what dictionaries write, what Zav is told, dates in Chinese, the server's labels. */
+const notCopy = /^spellings$|prompts?$|^chinese|^learning(Goal|Difficulty)Labels$/i;
+
+/** An error that the player words anew, and a piece that is drawn within a longer copy. */
+const neverAlone = new Set(["字幕加载失败：33", "· 等待 33"]);
+
+/** What a value within a copy may read as. Most are numbers, and numbers are what the patterns look for. */
+const values = ["33", "33%"];
+
+/** The texts that a node may show; none where it holds no text of its own. */
+function textsOf(node: ts.Node): string[] {
+  if (ts.isStringLiteral(node) || ts.isNoSubstitutionTemplateLiteral(node)) return [node.text];
+  if (ts.isTemplateExpression(node))
+    return values.map((value) =>
+      [node.head.text, ...node.templateSpans.map(({ literal }) => literal.text)].join(value),
+    );
+  if (!ts.isJsxText(node)) return [];
+  // Values and the words around them reach the text widget as one copy.
+  const siblings = (node.parent as ts.JsxElement).children;
+  const together = siblings.every((part) => ts.isJsxText(part) || ts.isJsxExpression(part));
+  const parts = together ? siblings : [node];
+  return values.map((value) =>
+    parts.map((part) => (ts.isJsxText(part) ? part.text.replace(/\s*\n\s*/g, " ") : value)).join(""),
+  );
+}
+
+/** A field's name, or a text that is looked for in another one. */
+function isCompared(node: ts.Node) {
+  const { parent } = node;
+  if (ts.isPropertyAssignment(parent)) return parent.name === node;
+  if (ts.isBinaryExpression(parent)) return /^[!=]==$/.test(parent.operatorToken.getText());
+  return (
+    ts.isCallExpression(parent) && /\.(startsWith|endsWith|includes|split)$/.test(parent.expression.getText())
+  );
+}
+
+function declaredName(node: ts.Node) {
+  const declares =
+    ts.isPropertyAssignment(node) || ts.isVariableDeclaration(node) || ts.isFunctionDeclaration(node);
+  return declares ? node.name?.getText().replaceAll('"', "") : undefined;
+}
+
+/** The languages that the code brings itself: beside the Chinese text in a call, or in fields named after them. */
+function ownLanguages(node: ts.Node): readonly string[] {
+  const { parent } = node;
+  if (ts.isCallExpression(parent) && parent.arguments[0] === node && parent.arguments.length > 1)
+    return ["en"];
+  let own: string[] = [];
+  for (let above = node; above; above = above.parent) {
+    const name = declaredName(above);
+    if (!name) continue;
+    if (notCopy.test(name) || /^ja\b/.test(name)) return languages;
+    if (/^zh\b/.test(name) && ts.isObjectLiteralExpression(above.parent))
+      own = above.parent.properties.map((field) => declaredName(field)?.slice(0, 2) ?? "");
+  }
+  return own;
+}
+
+function missingLanguages(node: ts.Node, texts: string[]) {
+  const row = texts.map((text) => rows.get(text)).find(Boolean);
+  if (!row && mobileCopyPatterns.some(({ expression }) => texts.some((text) => expression.test(text))))
+    return [];
+  // A row of English alone is meant so: every language shows it.
+  if (row?.en && Object.keys(row).length === 1) return [];
+  const own = ownLanguages(node);
+  return languages.filter((language) => !row?.[language] && !own.includes(language));
+}
+
+function check(file: string): string[] {
+  const code = readFileSync(file, "utf8");
+  if (!han.test(code)) return [];
+  const source = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, true);
+  const findings: string[] = [];
+  const visit = (node: ts.Node) => {
+    const texts = textsOf(node).map((text) => text.trim());
+    const [text = ""] = texts;
+    if (han.test(text) && !neverAlone.has(text) && !isCompared(node)) {
+      const missing = missingLanguages(node, texts);
+      const line = source.getLineAndCharacterOfPosition(node.getStart()).line + 1;
+      if (missing.length > 0) findings.push(`${file}:${line}  ${text}  (${missing.join(" ")})`);
+    }
+    ts.forEachChild(node, visit);
+  };
+  visit(source);
+  return findings;
+}
+
+process.chdir(path.resolve(__dirname, ".."));
+const findings = readdirSync("src", { recursive: true, encoding: "utf8" })
+  // The modules of i18n/ hold each text in every language; its widgets are checked like all others.
+  .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^i18n\/.*\.ts$/.test(file))
+  .flatMap((file) => check(path.join("src", file)));
+for (const finding of findings) console.log(finding);
+if (findings.length > 0) console.log(`${findings.length} texts have no translation in src/i18n/copy.`);
+process.exitCode = findings.length > 0 ? 1 : 0;
