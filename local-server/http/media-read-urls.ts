@@ -1,31 +1,13 @@
-import { z } from "zod";
+import { type MediaReadItem, mediaReadBatch } from "../../src/playback/media-urls";
 import { coverUrl, findDocument, findEpisode } from "../rules/material-replies";
 import { type Exchange, readBody, sendJson } from "./exchange";
 import { signedObjectUrl, signedUntil } from "./signed-urls";
-
-const id = z.string().min(1).max(128);
-const batch = z.strictObject({
-  items: z
-    .array(
-      z.discriminatedUnion("kind", [
-        z.strictObject({
-          kind: z.literal("episode"),
-          id,
-          purpose: z.enum(["audio", "video", "download", "cover", "subtitle"]),
-        }),
-        z.strictObject({ kind: z.literal("document"), id, purpose: z.enum(["cover", "pdf"]) }),
-      ]),
-    )
-    .min(1)
-    .max(50),
-});
-type Item = z.infer<typeof batch>["items"][number];
 
 /** Fresh addresses for media whose old ones ran out, in the order of the request. */
 export async function mediaReadUrls({ request, response, url, server, user }: Exchange) {
   const signedIn = await user();
   if (!signedIn) return sendJson(response, { message: "Sign in first" }, 401);
-  const body = await readBody(request).then((bytes) => batch.safeParse(parseJson(bytes.toString())));
+  const body = await readBody(request).then((bytes) => mediaReadBatch.safeParse(parseJson(bytes.toString())));
   if (!body.success) return sendJson(response, { message: "Invalid request" }, 400);
 
   const context = { ...server, user: signedIn, origin: url.origin };
@@ -34,7 +16,7 @@ export async function mediaReadUrls({ request, response, url, server, user }: Ex
       ? { url: signedObjectUrl(context, name), expiresAt: signedUntil(context) }
       : { url: null, expiresAt: null };
   const open = (address: string) => ({ url: address, expiresAt: null });
-  function answer(item: Item) {
+  function answer(item: MediaReadItem) {
     if (item.kind === "document") {
       const document = findDocument(context, item.id);
       return document && item.purpose === "cover" ? open(coverUrl(context, document)) : signed(null);
