@@ -61,6 +61,7 @@ flow(
     const { open, page, server, picture, press, see } = tools;
     const counted = () => server.world.review.usr_learner?.answers.length ?? 0;
     const before = counted();
+    await page.clock.install();
     await open("/review");
     await card(tools, "harbour").waitFor();
     await page.keyboard.press("Space");
@@ -75,16 +76,38 @@ flow(
     await see("检查网络后重试。");
     await page.keyboard.press("1");
     await picture("lost");
+    // The network's return must not take the card away before its answer is settled.
+    const queueRead = page.waitForRequest(/review\.queue/, { timeout: 1000 }).then(
+      () => true,
+      () => false,
+    );
+    await page.clock.fastForward(minute);
+    for (const offline of [true, false]) await page.context().setOffline(offline);
+    assert.equal(await queueRead, false);
     await page.unroute(submit);
     await press("重试同一次评分");
     await card(tools, "harbour").waitFor({ state: "detached" });
     assert.equal(counted(), before + 1);
     assert.equal(server.world.review.usr_learner?.answers.at(-1)?.rating, 3);
 
+    const heading = page.getByRole("heading", { level: 1 }).last();
+    const forgotten = (await heading.textContent()) ?? "";
     await page.keyboard.press("Space");
     await page.keyboard.press("1");
-    await page.getByRole("button", { name: "显示答案" }).waitFor();
+    await card(tools, forgotten).waitFor({ state: "detached" });
     assert.equal(counted(), before + 2);
+
+    // It comes due while the next card is on screen, and follows that card.
+    const next = (await heading.textContent()) ?? "";
+    server.control.clock({ milliseconds: 10 * minute });
+    await page.clock.fastForward(10 * minute);
+    await see(/巩固 1/);
+    await card(tools, next).waitFor();
+    await page.keyboard.press("Space");
+    await page.keyboard.press("2");
+    await card(tools, forgotten).waitFor();
+    await page.keyboard.press("Space");
+    await page.getByRole("button", { name: /^忘记了 ?\d+分钟/ }).waitFor();
   },
 );
 

@@ -1,5 +1,6 @@
 import type { Href } from "expo-router";
 import { z } from "zod";
+import { mobileZavEnabled } from "@/shell/build-flags";
 
 const text = z.string().nullish().catch(undefined);
 const seconds = z.number().nullish().catch(undefined);
@@ -25,6 +26,8 @@ export const noteSourceSchema = documentPlaceSchema.extend({
   episodeId: text,
   sourceStartTime: seconds,
   sourceEndTime: seconds,
+  zavSessionId: text,
+  chatMessageId: text,
 });
 export type NoteSourceLocation = z.infer<typeof noteSourceSchema>;
 
@@ -58,3 +61,17 @@ export const episodePlaceHref = (
   pathname: "/playback",
   params: filled({ id: episodeId, t: start?.toString(), end: end?.toString() }),
 });
+
+/** The way back to where a note was saved, if there is one. */
+export function noteSourceLink(source: NoteSourceLocation): { label: string; href: Href } | undefined {
+  const { id, zavSessionId, chatMessageId, documentId, episodeId } = source;
+  if (mobileZavEnabled && zavSessionId && chatMessageId) {
+    const params = { sessionId: zavSessionId, messageId: chatMessageId, sourceId: id };
+    return { label: "打开来源位置", href: { pathname: "/zav", params } };
+  }
+  if (documentId)
+    return { label: "打开来源位置", href: documentPlaceHref({ ...source, documentId }, source.sourceText) };
+  if (!episodeId) return undefined;
+  const { sourceStartTime, sourceEndTime } = source;
+  return { label: "播放来源片段", href: episodePlaceHref(episodeId, sourceStartTime, sourceEndTime) };
+}

@@ -12,12 +12,7 @@ import { Pill } from "@/ui/pill";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import {
-  documentPlaceHref,
-  episodePlaceHref,
-  type NoteSourceLocation,
-  noteSourceSchema,
-} from "./note-source-places";
+import { type NoteSourceLocation, noteSourceLink, noteSourceSchema } from "./note-source-places";
 import type { NotebookItemType } from "./notebook-filters";
 
 type NoteRef = { id: string; itemType: NotebookItemType };
@@ -127,15 +122,12 @@ function Source({ source }: { source: NoteSourceLocation }) {
 
 function OpenSource({ source }: { source: NoteSourceLocation }) {
   const { colors } = useThemeColors();
-  const { documentId, episodeId, sourceText, sourceStartTime, sourceEndTime } = source;
-  const href = documentId
-    ? documentPlaceHref({ ...source, documentId }, sourceText)
-    : episodeId && episodePlaceHref(episodeId, sourceStartTime, sourceEndTime);
-  if (!href) return null;
+  const link = noteSourceLink(source);
+  if (!link) return null;
   return (
-    <PressableLink href={href} style={styles.open}>
+    <PressableLink href={link.href} style={styles.open}>
       <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
-        {documentId ? "打开来源位置" : "播放来源片段"}
+        {link.label}
       </Text>
     </PressableLink>
   );

@@ -11,6 +11,7 @@ import { ProgressBar } from "@/ui/progress-bar";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { failureText } from "./failure-text";
 import type { ReviewQueue } from "./review-records";
 import { type StudyCounts, studyCounts } from "./study-clock";
 import { useStudyPlan } from "./study-plan";
@@ -51,7 +52,7 @@ export function StudyPlanCard({ compact = false, showDetails = !compact }: Study
       {plan.error ? (
         <DataState
           title="学习计划加载失败"
-          detail={copy(plan.error.message)}
+          detail={copy(failureText(plan.error))}
           onRetry={() => void plan.refetch()}
         />
       ) : plan.isPending || !plan.data ? (

@@ -4,7 +4,7 @@ import type { AppRouter } from "../../local-server/router";
 import type { ReviewQueue } from "./review-records";
 import { reviewServer } from "./review-server";
 import { StudyRound } from "./study-round";
-import { roundQueryKey, roundView } from "./study-round-state";
+import { canStartOver, roundQueryKey, roundView } from "./study-round-state";
 import { roundFigures } from "./study-round-stats";
 
 const second = 1000;
@@ -68,6 +68,8 @@ const steps: Record<string, (round: Round) => unknown> = {
   "10min": () => server.control.clock({ milliseconds: 10 * minute }),
   "lose-answer": () => trouble("review.submit", "lose"),
   "drop-answer": () => trouble("review.submit", "drop"),
+  "refuse-answer": () => server.control.trouble({ at: "review.submit", kind: "fail", code: "BAD_REQUEST" }),
+  "start-over": ({ round }) => canStartOver(round.getState()) && round.startOver(),
   "lose-counts": () => trouble("review.queue", "lose"),
   "lose-mastering": () => trouble("vocabulary.update", "lose"),
   /** The card on screen is answered on another device. */
@@ -99,6 +101,11 @@ test.each([
     2,
   ],
   ["elsewhere forgot good", "tea tea bread water", "tea bread water", "1 0 100%", 2],
+  // The repeated answer never arrived the first time, and comes too late now.
+  ["drop-answer good elsewhere retry good", "tea tea tea tea bread water", "tea bread water", "1 0 100%", 2],
+  // Only an answer that the server will never take can be given up.
+  ["drop-answer good start-over forgot", "tea tea tea tea bread", "tea bread water", "1 0 100%", 1],
+  ["refuse-answer good start-over forgot", "tea tea tea tea bread", "tea bread water", "1 0 0%", 1],
   ["master good", "tea bread water", "bread water", "2 0 100%", 1],
   ["lose-mastering master retry", "tea tea tea bread", "bread water", "1 0 —", 0],
   ["good 10min good skip good", "tea bread bread tea water -", "bread water", "3 0 100%", 3],

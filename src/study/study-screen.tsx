@@ -1,10 +1,31 @@
 import { StudySession } from "./components/study-session";
 import type { ReviewRoundInput } from "./review-queue";
 import { useStudyUserId } from "./study-plan";
+import { useWordbookSelection } from "./wordbook-selection";
 
-/** The day's review, or one note that is learnt anew. */
-export function StudyScreen({ relearn }: Pick<ReviewRoundInput, "relearn">) {
+type StudyScreenProps = {
+  /** The cards of the learner's wordbook. */
+  wordbook?: boolean;
+  /** One note that is learnt anew. */
+  relearn?: ReviewRoundInput["relearn"];
+};
+
+/** The day's review unless something else is asked for. Another learner or wordbook begins another session. */
+export function StudyScreen({ wordbook = false, relearn }: StudyScreenProps) {
   const userId = useStudyUserId();
-  const input: ReviewRoundInput = relearn ? { mode: "relearn", relearn } : { mode: "daily" };
-  return <StudySession key={userId} userId={userId} input={input} />;
+  const selection = useWordbookSelection(wordbook ? userId : undefined);
+  const wordbookKey = selection.data?.wordbookKey ?? undefined;
+  const input: ReviewRoundInput = relearn
+    ? { mode: "relearn", relearn }
+    : wordbook
+      ? { mode: "wordbook", wordbookKey }
+      : { mode: "daily" };
+  return (
+    <StudySession
+      key={`${userId} ${wordbookKey}`}
+      userId={userId}
+      input={input}
+      selection={wordbook ? selection : undefined}
+    />
+  );
 }

@@ -40,6 +40,8 @@ export function useStudySession(session: StudySessionInput) {
     queryKey: roundQueryKey(owner, state),
     queryFn: ({ signal }) => flow.load(signal),
     enabled: setup.isSuccess && (!selection || selection.isSuccess),
+    // An answer may be waiting for the network too, and its card must not leave the screen before it.
+    refetchOnReconnect: false,
   });
   const now = useStudyNow(queue.data?.serverNow, queue.dataUpdatedAt);
   const view = roundView(state, queue.data, now);

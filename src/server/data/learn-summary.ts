@@ -27,6 +27,12 @@ const learningActions = [
 export type MobileLearningAction = Omit<(typeof learningActions)[number], "detail"> & { detail: string };
 export type MobileLearnData = { actions: MobileLearningAction[] };
 
+export function learningAction(id: string): MobileLearningAction {
+  const action = learningActions.find((candidate) => candidate.id === id);
+  if (!action) throw new Error(`Unknown learning action: ${id}`);
+  return action;
+}
+
 async function loadLearnData(): Promise<MobileLearnData> {
   const [queue, selection, preferences] = await Promise.all([
     trpcClient.review.queue.query(),
@@ -35,12 +41,13 @@ async function loadLearnData(): Promise<MobileLearnData> {
   ]);
   const due = asNumber(queue, "total") ?? 0;
   const wordbook = asString(asRecord(asRecord(selection).wordbook).label);
-  const [newWords, review, ...notes] = learningActions;
+  const newWords = learningAction("new-words");
   return {
     actions: [
       { ...newWords, detail: `${wordbook ?? newWords.detail} · 今日 ${readDailyNewCards(preferences)} 个` },
-      { ...review, detail: `${due} 个词句 · 预计 ${estimateReviewMinutes(due)} 分钟` },
-      ...notes,
+      { ...learningAction("review"), detail: `${due} 个词句 · 预计 ${estimateReviewMinutes(due)} 分钟` },
+      learningAction("vocabulary-notes"),
+      learningAction("sentence-notes"),
     ],
   };
 }

@@ -13,6 +13,7 @@ import {
   type WordFormGroup,
   type WordRoot,
 } from "../card-details";
+import { failureText } from "../failure-text";
 import { RelatedContext } from "./related-context";
 import { RelatedWord, type RelatedWordHost } from "./related-word";
 
@@ -26,7 +27,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
   const { data, error, isFetchNextPageError, isFetchingNextPage, hasNextPage } = details;
   if (!data)
     return error ? (
-      <DataState title="相关词加载失败" detail={copy(error.message)} onRetry={reload} />
+      <DataState title="相关词加载失败" detail={copy(failureText(error))} onRetry={reload} />
     ) : (
       <DataState loading title="正在读取相关词" />
     );
@@ -43,7 +44,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
     <View style={styles.section}>
       {save.error && (
         <Text localize={false} role="alert" className="text-sm" style={{ color: danger }}>
-          {`${copy("收藏失败，请重试。")} ${copy(save.error.message)}`}
+          {`${copy("收藏失败，请重试。")} ${copy(failureText(save.error))}`}
         </Text>
       )}
       {data.pages
@@ -54,7 +55,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
       {error && (
         <DataState
           title={isFetchNextPageError ? "语境加载失败" : "相关词刷新失败"}
-          detail={copy(error.message)}
+          detail={copy(failureText(error))}
           onRetry={isFetchNextPageError ? loadMore : reload}
         />
       )}

@@ -50,16 +50,16 @@ export function RoundSummary({ session }: { session: StudySessionView }) {
         <Text className="text-sm text-muted-foreground">
           {`今日新卡 ${newCount}/${dailyNewCards}，复习 ${reviewCount}/${dailyReviewCards}；仍有 ${due} 张到期卡`}
         </Text>
-        {due > 0 && (
-          <PrimaryButton
-            disabled={!isSettled(state) || state.failed !== null}
-            onPress={() => session.flow.restart({ mode: "reviews" })}
-          >
-            继续复习
-          </PrimaryButton>
-        )}
       </Surface>
       <MoreCards session={session} />
+      {due > 0 && (
+        <PrimaryButton
+          disabled={!isSettled(state) || state.failed !== null}
+          onPress={() => session.flow.restart({ mode: "reviews" })}
+        >
+          继续复习
+        </PrimaryButton>
+      )}
     </>
   );
 }

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { isNetworkFailure } from "@/server/network-failure";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { failureText } from "../failure-text";
 import { canStartOver } from "../study-round-state";
 import type { StudySessionView } from "../use-study-session";
 
@@ -14,11 +14,10 @@ export function StudyError({ session }: { session: StudySessionView }) {
   const copy = useZavCopy();
   const { error, state, retry, startOver } = session;
   if (!error) return null;
-  const message = isNetworkFailure(error) || !(error instanceof Error) ? "检查网络后重试。" : error.message;
   return (
     <Surface>
       <Text localize={false} role="alert" className="text-sm" style={{ color: danger }}>
-        {copy(message)}
+        {copy(failureText(error))}
       </Text>
       <View style={styles.buttons}>
         <Button variant="outline" size="sm" disabled={state.busy} onPress={retry}>

@@ -79,7 +79,7 @@ function SessionHeader({ wordbook }: { wordbook: boolean }) {
 function StatisticsLink() {
   const kit = useMobileStyles();
   return (
-    <PressableLink href="/statistics" style={styles.link}>
+    <PressableLink href="/statistics" style={[styles.link, styles.statistics]}>
       <Text style={kit.sectionActionText}>← 统计</Text>
     </PressableLink>
   );
@@ -124,4 +124,6 @@ const styles = StyleSheet.create({
     paddingTop: 4,
   },
   link: { alignSelf: "flex-start", justifyContent: "center", minHeight: 44 },
+  // Its touch area reaches into the gaps around it.
+  statistics: { marginVertical: -12 },
 });
