@@ -49,6 +49,15 @@ export function flow(name: string, options: FlowOptions, steps: Flow["steps"]) {
   flows.push({ name, options, steps });
 }
 
+/** Waits for something that the app does in its own time. */
+export async function eventually(check: () => boolean | undefined, what: string) {
+  for (let tries = 0; tries < 100; tries++) {
+    if (check()) return;
+    await new Promise((resolve) => setTimeout(resolve, 100));
+  }
+  throw new Error(what);
+}
+
 const output = path.join(__dirname, "output");
 const fileName = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, "-");
 

@@ -1,7 +1,7 @@
 // Watching and listening: from the list to the server's records.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { type FlowTools, flow } from "../harness";
+import { eventually, type FlowTools, flow } from "../harness";
 
 const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 const podcast = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
@@ -18,15 +18,6 @@ const timePasses = async (page: Page, seconds = 0.5) =>
 const word = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).first();
 const control = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).last();
 
-/** Waits for something that the app does in its own time. */
-async function eventually(check: () => boolean | undefined, what: string) {
-  for (let tries = 0; tries < 100; tries++) {
-    if (check()) return;
-    await new Promise((resolve) => setTimeout(resolve, 100));
-  }
-  assert.fail(what);
-}
-
 const progressOf = ({ server }: FlowTools, owner: string, id: string) =>
   server.world.progress[owner]?.find((progress) => progress.id === id);
 
@@ -40,6 +31,7 @@ flow(
     await page.waitForURL("**/playback?*");
     await control(page, "播放").click();
     await timePasses(page, 1);
+    await page.evaluate(`window.frame = ${element}.parentElement`);
 
     await word(page, "harbour").click();
     await press("新加入");
@@ -67,6 +59,9 @@ flow(
     await picture("speed");
     await press("完成");
     await until(page, `${element}.playbackRate === 0.9`);
+
+    // The saved word had the episode's record read anew, with new addresses for the same picture.
+    assert(await page.evaluate("window.frame.isConnected"), "The picture has begun anew");
 
     await control(page, "暂停").click();
     const stopped = await readTime(page);

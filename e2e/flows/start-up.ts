@@ -45,6 +45,20 @@ flow(
   },
 );
 
+flow(
+  "start-up: a tab opened without a network says so, and fills once it is back",
+  { ...learner, expectedErrors: networkErrors },
+  async ({ context, open, page, press, see }) => {
+    await open();
+    await page.getByRole("tab", { name: "推荐" }).waitFor();
+    await context.setOffline(true);
+    await press("我的");
+    await see("账号数据加载失败");
+    await context.setOffline(false);
+    await see("learner@example.com");
+  },
+);
+
 flow("start-up: signing out leaves nothing behind", learner, async ({ open, page, press, see }) => {
   await open();
   await press("我的");
@@ -70,6 +84,43 @@ flow(
     server.world.signIn.session.length = 0;
     await leaveAndReturn();
     await page.waitForURL("**/login");
+  },
+);
+
+flow(
+  "start-up: a late reply to the former account does not reach the next one",
+  { ...learner, expectedErrors: networkErrors },
+  async ({ leaveAndReturn, open, page, server, press, see }) => {
+    await open();
+    await page.getByRole("tab", { name: "推荐" }).waitFor();
+    const replies = "**/api/trpc/**user.me**";
+    let deliver = () => {};
+    const delivery = new Promise<void>((resolve) => {
+      deliver = resolve;
+    });
+    const former = page.waitForRequest(replies);
+    await page.route(replies, async (route) => {
+      const response = await route.fetch();
+      await delivery;
+      // The page may have given the request up.
+      await route.fulfill({ response }).catch(() => {});
+    });
+    await press("我的");
+    await former;
+    server.world.signIn.session.length = 0;
+    await leaveAndReturn();
+    await page.waitForURL("**/login");
+    await page.unroute(replies);
+
+    await page.getByLabel("手机号或邮箱").fill("second@example.com");
+    await page.getByLabel("密码", { exact: true }).fill("brimvex-learner");
+    await press("登录");
+    await press("我的");
+    await see("second@example.com");
+    deliver();
+    await page.waitForTimeout(300);
+    await see("second@example.com");
+    assert.equal(await page.getByText("learner@example.com").count(), 0);
   },
 );
 

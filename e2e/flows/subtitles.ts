@@ -1,7 +1,7 @@
 // Words and phrases in subtitles, and the controls of what is marked and how it looks.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { flow } from "../harness";
+import { eventually, flow } from "../harness";
 
 const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
 
@@ -51,10 +51,9 @@ flow(
     await words.click();
     await isMarked(page, "ferry", false);
     await press("Untertitel vergrößern");
-    await see("17");
-    const { settings } = server.world.clientSettings.usr_learner ?? {};
-    assert.equal(settings?.subtitleHighlights.learningWord, false);
-    assert.equal(settings?.transcriptFormat.fontSize, 17);
+    const saved = () => server.world.clientSettings.usr_learner?.settings;
+    await eventually(() => saved()?.transcriptFormat.fontSize === 17, "The size is not saved");
+    assert.equal(saved()?.subtitleHighlights.learningWord, false);
   },
 );
 

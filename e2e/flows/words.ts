@@ -31,6 +31,8 @@ flow("words: a tapped word is explained and saved with its place", options, asyn
   await word(page, "新加入").click();
   await isPressed(page, "新加入");
   await see("新加入 (14)");
+  // The saved meaning is read for nothing, but this one did cost something.
+  await see(/本次实际消耗/);
   await picture("saved");
   const note = server.world.notes.usr_learner?.words.find((saved) => saved.word === "turns");
   assert.equal(note?.learningStatus, "new");
@@ -89,6 +91,7 @@ flow("words: an entry that the dictionary lacks is written", options, async ({ p
   await open("/words");
   await word(page, "tsunami").click();
   await see("AI 生成 · zav-standard");
+  await see("noun 海啸");
   await page.keyboard.press("Escape");
   await word(page, "blorptastic").click();
   await see("未生成语境释义，请重试。");

@@ -1,5 +1,5 @@
 import { splitTextIntoWords } from "../../src/playback/phrase-matching";
-import { baseForms, entryId, findWord, wordKey } from "./dictionary";
+import { baseForms, entryId, findUncommonWord, findWord, wordKey } from "./dictionary";
 import type { DictionarySense, DictionaryWord, WordFormKind } from "./dictionary-file";
 import { knownSentences } from "./parallel-texts";
 import { findPhrase } from "./phrases";
@@ -8,11 +8,14 @@ export type ContextMeaning = { translation: string; partOfSpeech: string; entryI
 
 export const isChinese = (language: string) => /^(zh|chinese)/i.test(language);
 
-/** What a learner reads of a sense. The dictionary has Chinese alone; every other language gets the English definition. */
-export const senseTranslation = ({ chinese, english }: DictionarySense, targetLanguage: string) =>
-  isChinese(targetLanguage) && chinese.length > 0
-    ? chinese.join("，")
-    : (english.split(/[;(]/).find((part) => part.trim()) ?? english).trim();
+/** The dictionary has Chinese alone, and not for every sense. */
+export const senseTranslation = ({ chinese }: DictionarySense, targetLanguage: string) =>
+  isChinese(targetLanguage) && chinese.length > 0 ? chinese.join("，") : null;
+
+/** What a learner reads of a sense in a sentence: without a translation the gist of its English definition. */
+const shortMeaning = (sense: DictionarySense, targetLanguage: string) =>
+  senseTranslation(sense, targetLanguage) ??
+  (sense.english.split(/[;(]/).find((part) => part.trim()) ?? sense.english).trim();
 
 const determiners = /^(a|an|the|my|your|his|her|its|our|their|this|that|these|those|some|any|no|every|each)$/;
 const beforeVerbs =
@@ -72,7 +75,7 @@ export function meaningInContext(
   if (phrase?.senses[0]) {
     const [sense] = phrase.senses;
     return {
-      translation: senseTranslation(sense, targetLanguage),
+      translation: shortMeaning(sense, targetLanguage),
       partOfSpeech: sense.pos,
       entryId: entryId(phrase),
     };
@@ -85,20 +88,27 @@ export function meaningInContext(
     ...(exact ? [{ word: exact }] : []),
     ...baseForms(text),
   ];
+  const isName = /^[A-Z]/.test(text);
+  const rare = candidates.length > 0 || isName ? undefined : findUncommonWord(text);
+  if (rare) candidates.push({ word: rare });
   const [best] = candidates
     .flatMap(({ word, kind }) =>
       word.senses.map((sense, order) => ({ word, sense, score: scoreSense(sense, order, kind, place) })),
     )
     .sort((a, b) => b.score - a.score);
-  if (!best) return /^[A-Z]/.test(text) ? properName(text, targetLanguage) : null;
+  if (!best) return isName ? properName(text, targetLanguage) : null;
   const { word, sense } = best;
-  const usual = senseTranslation(sense, targetLanguage);
+  const usual = shortMeaning(sense, targetLanguage);
   const chosen =
     isChinese(targetLanguage) &&
     [...sense.chinese, ...word.chinese]
       .filter((candidate) => candidate.length > 1 && place.translation?.includes(candidate))
       .sort((a, b) => b.length - a.length)[0];
-  return { translation: chosen || usual, partOfSpeech: sense.pos, entryId: entryId(word) };
+  return {
+    translation: chosen || usual,
+    partOfSpeech: sense.pos,
+    entryId: word === rare ? null : entryId(word),
+  };
 }
 
 const properName = (text: string, targetLanguage: string) => ({

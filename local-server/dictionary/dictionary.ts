@@ -6,11 +6,17 @@ import {
   type WordFormKind,
 } from "./dictionary-file";
 
-const indexed = ({ words, forms }: DictionaryFile) => ({
-  words,
-  forms: new Map(Object.entries(forms)),
-  byKey: new Map(words.map((word) => [wordKey(word.word), word])),
-});
+function indexed({ words: all, forms }: DictionaryFile) {
+  // Without a translation a form's own entry only hides the word that it belongs to: "clocks" is "clock".
+  const words = all.filter(
+    ({ word, senses }) => !Object.hasOwn(forms, word) || senses.some(({ chinese }) => chinese.length > 0),
+  );
+  return {
+    words,
+    forms: new Map(Object.entries(forms)),
+    byKey: new Map(words.map((word) => [wordKey(word.word), word])),
+  };
+}
 
 function once<Value>(make: () => Value) {
   let made: Value | undefined;

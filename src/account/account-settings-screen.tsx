@@ -1,5 +1,6 @@
 import { useRouter } from "expo-router";
 import LogOut from "lucide-react-native/icons/log-out";
+import { useState } from "react";
 import { Pressable, StyleSheet } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
@@ -23,8 +24,13 @@ export function AccountSettingsScreen() {
       message: copy("点击正文中的单词即可查词；用星标保存句子，在学习页复习。内容库右上角可导入自己的内容。"),
       buttons: [{ text: copy("知道了") }],
     });
-  // A server that cannot be reached must not keep anyone signed in on this device.
-  const signOut = () => clearSession().finally(() => router.replace("/login"));
+  const [leaving, setLeaving] = useState(false);
+  const signOut = async () => {
+    setLeaving(true);
+    // A server that cannot be reached must not keep anyone signed in on this device.
+    await clearSession().catch(() => {});
+    router.replace("/login");
+  };
   return (
     <Page compact>
       <Header title="账号" onBack={useBack("/(tabs)/mine")} />
@@ -33,8 +39,10 @@ export function AccountSettingsScreen() {
       </Pressable>
       <Pressable
         accessibilityRole="button"
-        onPress={() => void signOut().catch(() => {})}
-        style={[kit.surface, styles.row]}
+        aria-busy={leaving}
+        disabled={leaving}
+        onPress={signOut}
+        style={[kit.surface, styles.row, leaving && styles.leaving]}
       >
         <LogOut size={18} color={danger} aria-hidden />
         <Text style={[styles.signOut, { color: danger }]}>退出登录</Text>
@@ -46,5 +54,6 @@ export function AccountSettingsScreen() {
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 52 },
   help: { fontSize: 15, fontWeight: "600" },
+  leaving: { opacity: 0.5 },
   signOut: { fontWeight: "700" },
 });

@@ -1,3 +1,5 @@
+import { failureText } from "@/study/failure-text";
+
 type ClipState = { status: "idle" | "loading" | "playing"; error: string | null };
 
 export const idleClip: ClipState = { status: "idle", error: null };
@@ -58,7 +60,7 @@ export function createDictionaryClip({ url: known, play, onChange }: ClipOptions
       url = found;
       start(found, makeRoom);
     } catch (error) {
-      if (asked === turn) stop((error instanceof Error && error.message) || "发音加载失败，请重试。");
+      if (asked === turn) stop(failureText(error) || "发音加载失败，请重试。");
     }
   }
 

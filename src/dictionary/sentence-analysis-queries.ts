@@ -33,8 +33,6 @@ export const storedAnalysisOptions = (input: AnalysedSentence, userId: string | 
     queryKey: ["mobile", "sentence-analysis", userId, input.sentence, input.targetLanguage],
     queryFn: ({ signal }) => readMobileSentenceAnalysis(input, signal),
     retry: false,
-    // Without a network the read fails at once and can be retried, where it would otherwise wait unseen.
-    networkMode: "always",
   });
 
 export const useStoredSentenceAnalysis = (

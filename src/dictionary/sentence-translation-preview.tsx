@@ -1,9 +1,10 @@
-import { Modal, Pressable, ScrollView, StyleSheet, View } from "react-native";
-import { useReducedMotion } from "react-native-reanimated";
+import { useRef } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
 import type { LearningLanguage } from "@/i18n/learning-languages";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { authClient } from "@/server/session/auth-client";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Backdrop, Overlay } from "@/ui/overlay";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
@@ -30,50 +31,39 @@ export function MobileSentenceTranslationPreview({
 }: SentenceTranslationPreviewProps) {
   const copy = useZavCopy();
   const kit = useMobileStyles();
-  const still = useReducedMotion();
+  const card = useRef<View>(null);
   const userId = authClient.useSession().data?.user.id;
   const known = cachedTranslation?.trim();
   const stored = useStoredSentenceAnalysis(text, targetLanguage, userId, !known);
   const meaning = known || stored.data?.structured?.translation.trim();
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={["portrait", "landscape"]}
-      animationType={still ? "none" : "fade"}
-      aria-label={copy(heading)}
-      onRequestClose={onClose}
-    >
-      <View style={styles.root}>
-        <Pressable role="button" aria-label={copy("关闭翻译")} onPress={onClose} style={styles.backdrop} />
-        <View style={[kit.surface, styles.card]}>
-          <Text accessibilityRole="header" style={kit.cardTitle}>
-            {heading}
-          </Text>
-          <ScrollView style={styles.body}>
-            {meaning ? (
-              <Text localize={false} selectable style={styles.meaning}>
-                {meaning}
-              </Text>
-            ) : stored.isError ? (
-              <Pill label="上下文释义加载失败，重试" onPress={() => void stored.refetch()} />
-            ) : stored.isLoading ? (
-              <LoadingSkeleton layout="compact" label={heading} />
-            ) : (
-              <Text style={kit.subtitle}>暂无上下文释义</Text>
-            )}
-          </ScrollView>
-          <Pill label="查看完整释义" onPress={onShowAnalysis} />
-        </View>
+    <Overlay aria-label={copy(heading)} initialFocus={card} onClose={onClose}>
+      <Backdrop label="关闭翻译" onPress={onClose} style={styles.backdrop} />
+      <View ref={card} tabIndex={-1} style={[kit.surface, styles.card]}>
+        <Text accessibilityRole="header" style={kit.cardTitle}>
+          {heading}
+        </Text>
+        <ScrollView style={styles.body}>
+          {meaning ? (
+            <Text localize={false} selectable style={styles.meaning}>
+              {meaning}
+            </Text>
+          ) : stored.isError ? (
+            <Pill label="上下文释义加载失败，重试" onPress={() => void stored.refetch()} />
+          ) : stored.isLoading ? (
+            <LoadingSkeleton layout="compact" label={heading} />
+          ) : (
+            <Text style={kit.subtitle}>暂无上下文释义</Text>
+          )}
+        </ScrollView>
+        <Pill label="查看完整释义" onPress={onShowAnalysis} />
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 
 const styles = StyleSheet.create({
-  root: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: stageColors.background, opacity: 0.5 },
+  backdrop: { backgroundColor: stageColors.background, opacity: 0.5 },
   card: { width: "100%", maxWidth: 380 },
   body: { maxHeight: 240, flexGrow: 0 },
   meaning: { fontSize: 17, lineHeight: 26 },

@@ -8,8 +8,6 @@ import { chooseDictionaryLanguage } from "./dictionary-language";
 
 const storageKey = "brimvex.dictionary.displayLanguage";
 const queryKey = ["dictionary", "display-language"];
-/** The choice lies on the device and needs no network. */
-const networkMode = "always";
 
 /** The language in which every dictionary view shows its meanings. */
 export function useMobileDictionaryLanguage() {
@@ -18,12 +16,10 @@ export function useMobileDictionaryLanguage() {
     queryKey,
     queryFn: () => readSetting(storageKey),
     staleTime: Number.POSITIVE_INFINITY,
-    networkMode,
   });
   const change = useMutation({
     mutationFn: (language: LearningLanguage) => writeSetting(storageKey, language),
     onSuccess: (_, language) => cache.setQueryData(queryKey, language),
-    networkMode,
   });
   const native = use(LearningPreferencesContext)?.nativeSubtitleLanguage;
   return { language: chooseDictionaryLanguage(stored.data, native, useInterfaceLanguage()), change };

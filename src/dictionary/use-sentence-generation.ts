@@ -2,6 +2,7 @@ import { useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useEffect, useRef, useState } from "react";
 import { mobileCreditKey } from "@/server/credits-claim";
+import { failureText } from "@/study/failure-text";
 import {
   type AnalysedSentence,
   generateMobileSentenceAnalysis,
@@ -40,8 +41,7 @@ export function useSentenceGeneration(input: AnalysedSentence, userId: string | 
       }
     } catch (error) {
       if (!signal.aborted) {
-        const message = error instanceof Error ? error.message : "";
-        setOutcome({ error: message || "生成失败，请重试", ...mobileAiErrorReceipt(error) });
+        setOutcome({ error: failureText(error) || "生成失败，请重试", ...mobileAiErrorReceipt(error) });
       }
     }
     // What was given up may have been charged all the same, and the view that showed the balance is gone by then.

@@ -85,13 +85,15 @@ export function useWordLookup(
         dictionaryEntryId,
         sourceSentence: selection.sentence,
       },
-      { onSuccess: (word) => setChosenStatus(word.learningStatus) },
+      { onSuccess: (word) => setChosenStatus(word.learningStatus ?? learningStatus) },
     );
 
   return {
     ...answers,
     read,
     generated,
+    /** Stays known when a saved word's meaning is read anew, free of charge. */
+    creditOperationId: generated.data?.creditOperationId,
     dictionary: asksDictionary ? dictionary : undefined,
     signedIn: userId !== null,
     status: chosenStatus ?? savedStatus(input.word, saved.data),

@@ -7,9 +7,6 @@ import {
 } from "@/server/data/word-lookup";
 import { lookupActiveDictionary } from "./dictionary-lookup";
 
-/** Without a network a look-up fails at once and can be retried, where it would otherwise seem to load for ever. */
-const networkMode = "always";
-
 // Screens refresh by hand elsewhere; a look-up that opens again shows what is out of date only until it is read anew.
 const refetchOnMount = true;
 
@@ -37,7 +34,6 @@ export const readLookupOptions = (input: WordLookupInput) =>
     queryFn: ({ signal }) => lookupWord(input, signal),
     staleTime: 300_000,
     retry: 1,
-    networkMode,
     refetchOnMount,
   });
 
@@ -64,7 +60,6 @@ export function generatedContextOptions(input: WordLookupInput) {
     },
     staleTime: "static",
     retry: false,
-    networkMode,
   });
 }
 
@@ -86,7 +81,6 @@ export const activeDictionaryOptions = (
     queryFn: ({ signal }) => lookupActiveDictionary({ query, targetLanguage }, userId !== null, signal),
     staleTime: 60_000,
     retry: false,
-    networkMode,
     refetchOnMount,
     refetchOnReconnect: false,
   });

@@ -1,5 +1,6 @@
 import Check from "lucide-react-native/icons/check";
 import { StyleSheet } from "react-native";
+import { groupKeys } from "@/ui/group-keys";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Radio, RadioGroup } from "@/ui/radio";
 import { Text } from "@/ui/text";
@@ -22,6 +23,8 @@ export function AppLanguageOptions({ language, onChange, layout = "wrap" }: AppL
     <RadioGroup
       value={language}
       accessibilityLabel={copy("界面语言")}
+      // Every choice redraws the whole app and may close the menu around it.
+      {...groupKeys("radio", false)}
       style={layout === "wrap" ? styles.pills : undefined}
     >
       {supportedLanguages.map((option) => {
@@ -52,7 +55,7 @@ export function AppLanguageOptions({ language, onChange, layout = "wrap" }: AppL
             <Text localize={false} style={styles.rowText}>
               {label}
             </Text>
-            {chosen && <Check size={16} color={colors.primary} />}
+            {chosen && <Check size={16} color={colors.primary} aria-hidden />}
           </Radio>
         );
       })}

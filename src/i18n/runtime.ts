@@ -2,6 +2,7 @@ import { getLocales } from "expo-localization";
 import { createInstance } from "i18next";
 import { initReactI18next } from "react-i18next";
 import { type AppLanguage, supportedLanguages } from "./app-language";
+import { namePageLanguage } from "./page-language";
 import { resources } from "./resources";
 
 const primarySubtag = (tag: string) => tag.split("-")[0]?.toLowerCase();
@@ -13,6 +14,7 @@ export function getInitialLanguage(): AppLanguage {
 }
 
 export const i18n = createInstance();
+i18n.on("languageChanged", namePageLanguage);
 
 // The texts are in memory: after this call every look-up answers, before the first screen is drawn.
 i18n.use(initReactI18next).init({

@@ -9,7 +9,8 @@ export type AlertRequest = { title: string; message?: string; buttons: AlertButt
 
 /** Texts must come in the interface language: the system draws them as they are. */
 export function showAlert({ title, message, buttons }: AlertRequest) {
-  Alert.alert(title, message, buttons);
+  // Android would show an alert without any button, and nothing could close it.
+  Alert.alert(title, message, buttons.length > 0 ? buttons : undefined);
 }
 
 /** The browser has no such dialog and needs a host in the page; on a phone there is nothing to host. */

@@ -4,3 +4,6 @@ import type { NativeColorScheme } from "./color-scheme";
 export function overrideColorScheme(scheme: NativeColorScheme) {
   document.documentElement.style.colorScheme = scheme === "unspecified" ? "light dark" : scheme;
 }
+
+// By itself a page is light on every device.
+overrideColorScheme("unspecified");

@@ -1,4 +1,9 @@
-import { type MediaPlayer, MediaPlayerListeners } from "./media-player-contract";
+import {
+  type MediaPlayer,
+  MediaPlayerListeners,
+  type MediaSource,
+  sourceSettled,
+} from "./media-player-contract";
 
 const elements = new WeakMap<MediaPlayer, HTMLVideoElement>();
 
@@ -18,11 +23,18 @@ export function createMediaPlayer(): MediaPlayer {
   parkMediaElement(element);
 
   const { on, emit } = new MediaPlayerListeners();
+  let source: MediaSource | null = null;
   let status: MediaPlayer["status"] = "idle";
+  let playing = false;
   const changeStatus = (next: MediaPlayer["status"]) => {
     if (status === next) return;
     status = next;
     emit("statusChange");
+  };
+  const changePlaying = (next: boolean) => {
+    if (playing === next) return;
+    playing = next;
+    emit("playingChange");
   };
   element.addEventListener("loadedmetadata", () => {
     emit("sourceLoad");
@@ -30,9 +42,16 @@ export function createMediaPlayer(): MediaPlayer {
   });
   element.addEventListener("error", () => changeStatus("error"));
   element.addEventListener("timeupdate", () => emit("timeUpdate"));
-  // A new source stops playback without a word about a pause.
-  for (const event of ["play", "pause", "ended", "emptied"])
-    element.addEventListener(event, () => emit("playingChange"));
+  // The browser's own buttons, and the end of the media.
+  for (const event of ["play", "pause"]) {
+    element.addEventListener(event, () => changePlaying(!element.paused));
+  }
+
+  const start = () =>
+    element.play().catch(() => {
+      // A browser refuses sound that nobody asked for. A broken source may yet be exchanged.
+      if (element.paused && !element.error) changePlaying(false);
+    });
 
   const player: MediaPlayer = {
     on,
@@ -40,13 +59,14 @@ export function createMediaPlayer(): MediaPlayer {
       return status;
     },
     get playing() {
-      return !element.paused && !element.ended;
+      return playing;
     },
     get duration() {
       return element.duration || 0;
     },
     get videoTracks() {
-      const { videoWidth: width, videoHeight: height } = element;
+      const { readyState, videoWidth: width, videoHeight: height } = element;
+      if (readyState === element.HAVE_NOTHING) return undefined;
       return width > 0 ? [{ width, height, frameRate: null, mimeType: "video/*" }] : [];
     },
     get currentTime() {
@@ -59,34 +79,33 @@ export function createMediaPlayer(): MediaPlayer {
       return element.playbackRate;
     },
     set playbackRate(rate) {
+      // The default outlasts a change of the source.
+      element.defaultPlaybackRate = rate;
       element.playbackRate = rate;
     },
     play() {
-      // A refused start leaves the player paused, which its button shows; a broken source reports itself.
-      element.play().catch(() => {});
+      if (!source) return;
+      changePlaying(true);
+      void start();
     },
-    pause: () => element.pause(),
-    replace(source) {
-      if (!source) {
+    pause() {
+      changePlaying(false);
+      element.pause();
+    },
+    async replace(next) {
+      source = next;
+      if (!next) {
         element.removeAttribute("src");
         element.load();
-        changeStatus("idle");
-        return Promise.resolve();
+        return changeStatus("idle");
       }
+      element.src = next.url;
       changeStatus("loading");
-      element.src = source.url;
-      return new Promise((resolve, reject) => {
-        const unsubscribe = on("statusChange", () => {
-          if (status === "loading") return;
-          unsubscribe();
-          if (status === "readyToPlay") resolve();
-          else reject(new Error("The media could not be loaded"));
-        });
-      });
+      if (playing) void start();
+      await sourceSettled(player);
     },
     release() {
-      element.removeAttribute("src");
-      element.load();
+      void player.replace(null);
       element.remove();
     },
   };

@@ -1,7 +1,7 @@
 import { isPictureInPictureSupported, VideoView } from "expo-video";
 import { type Ref, useImperativeHandle, useRef } from "react";
 import type { StyleProp, ViewStyle } from "react-native";
-import { nativePlayerOf } from "./media-player";
+import { nativePlayer } from "./media-player";
 import type { MediaPlayer } from "./media-player-contract";
 
 export type MediaViewHandle = {
@@ -24,7 +24,6 @@ export const supportsPictureInPicture = isPictureInPictureSupported;
 /** Shows the picture of the app's player, whole and undistorted. */
 export function MediaView({
   ref,
-  player,
   controls = false,
   onPictureInPictureChange,
   onLayout,
@@ -38,7 +37,7 @@ export function MediaView({
   return (
     <VideoView
       ref={view}
-      player={nativePlayerOf(player)}
+      player={nativePlayer()}
       nativeControls={controls}
       contentFit="contain"
       fullscreenOptions={{ enable: false }}

@@ -1,4 +1,9 @@
-import { type MediaPlayer, MediaPlayerListeners, type MediaSource } from "@/platform/media-player-contract";
+import {
+  type MediaPlayer,
+  MediaPlayerListeners,
+  type MediaSource,
+  sourceSettled,
+} from "@/platform/media-player-contract";
 
 /** Loads at once unless told to hold or fail, and moves on only when the test says so. */
 export function createFakeMediaPlayer() {
@@ -31,7 +36,7 @@ export function createFakeMediaPlayer() {
     get duration() {
       return state.duration;
     },
-    videoTracks: [],
+    videoTracks: undefined,
     currentTime: 0,
     playbackRate: 1,
     play: () => changePlaying(true),
@@ -39,9 +44,8 @@ export function createFakeMediaPlayer() {
     async replace(source) {
       state.source = source;
       player.currentTime = 0;
-      player.playbackRate = 1;
-      changePlaying(false);
       changeStatus(source && !state.holdsLoading ? "readyToPlay" : "loading");
+      await sourceSettled(player);
     },
     release() {},
   };

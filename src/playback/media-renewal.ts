@@ -35,19 +35,21 @@ export class MediaRenewal {
   private spare: string | undefined;
   private request: Promise<string> | undefined;
   private recovering = false;
-  /** A swap has begun and no restore has completed it yet. */
+  /** The last exchange has failed or still runs: only the learner or a fresh record tries again. */
   private attempted = false;
   private prefetched = false;
-  private restore: (() => void) | undefined;
-  private beforeSeek: (() => void) | undefined;
-  private position: number | undefined;
 
   constructor(private readonly options: RenewalOptions) {
     const { player, url } = options;
     this.url = url;
     this.subscriptions = [
       player.on("timeUpdate", () => this.renewBeforeExpiry()),
-      player.on("statusChange", () => this.onStatus()),
+      player.on("statusChange", () => {
+        if (player.status === "error") void this.swap();
+      }),
+      player.on("playingChange", () => {
+        if (player.playing && player.status === "error") void this.swap({ forced: true });
+      }),
     ];
   }
 
@@ -61,22 +63,14 @@ export class MediaRenewal {
     const isSameObject = mediaReadObjectIdentity(url) === mediaReadObjectIdentity(this.url);
     if (url === this.url || !isSameObject || !isSpareCurrent(url)) return;
     this.spare = url;
-    if (this.attempted && !this.restore) void this.swap({ forced: true });
+    if (this.attempted) void this.swap({ forced: true });
   }
 
-  /** True when the seek waits for a new address; `prepare` then runs right before the player moves. */
-  seek(seconds: number, prepare: () => void) {
-    if (this.restore) {
-      this.position = seconds;
-      this.beforeSeek = prepare;
-      return true;
-    }
-    const failed = this.attempted && this.options.player.status === "error";
-    const expired = (mediaReadUrlExpiry(this.url) ?? Number.POSITIVE_INFINITY) <= Date.now();
-    if (!this.recovering && !failed && !expired) return false;
-    this.beforeSeek = prepare;
-    void this.swap({ target: seconds, forced: true });
-    return true;
+  /** For after a seek: it asks for media that an address which has ended or failed will not give. */
+  exchangeSpentAddress() {
+    const expiry = mediaReadUrlExpiry(this.url);
+    const isOver = expiry !== null && expiry <= Date.now();
+    if (isOver || this.options.player.status === "error") void this.swap({ forced: true });
   }
 
   private renewBeforeExpiry() {
@@ -86,14 +80,6 @@ export class MediaRenewal {
     this.prefetched = true;
     // Without a spare the player still has its address, and asks again when that fails.
     this.renew().catch(() => {});
-  }
-
-  private onStatus() {
-    const { status } = this.options.player;
-    if (status === "readyToPlay") this.finishRecovery();
-    if (status !== "error") return;
-    this.restore = undefined;
-    void this.swap({});
   }
 
   private async renew() {
@@ -125,13 +111,11 @@ export class MediaRenewal {
     throw new Error("Media is no longer available");
   }
 
-  /** Goes on from a fresh address, at the same place or at the target, as fast as before, playing or not. */
-  private async swap({ target, forced = false }: { target?: number; forced?: boolean }) {
-    if (target !== undefined) this.position = target;
+  /** Goes on from a fresh address, at the place where the player then is or is meant to be. */
+  private async swap({ forced = false } = {}) {
     const { signal } = this.abort;
     if (signal.aborted || this.recovering || (this.attempted && !forced)) return;
     const { player, replace } = this.options;
-    const { currentTime, playing, playbackRate } = player;
     this.recovering = true;
     this.attempted = true;
     try {
@@ -139,33 +123,18 @@ export class MediaRenewal {
       throwIfAborted(signal);
       if (url === this.spare) this.spare = undefined;
       if (url === this.url) throw new Error("Media URL did not change");
-      this.restore = () => {
-        this.beforeSeek?.();
-        this.beforeSeek = undefined;
-        player.currentTime = this.position ?? currentTime;
-        this.position = undefined;
-        player.playbackRate = playbackRate;
-        if (playing) player.play();
-        else player.pause();
-      };
-      await replace(url);
-      throwIfAborted(signal);
       this.url = url;
       this.prefetched = false;
-      if (player.status === "readyToPlay") this.finishRecovery();
+      const { currentTime } = player;
+      const loaded = replace(url);
+      player.currentTime = currentTime;
+      await loaded;
+      this.attempted = false;
     } catch {
-      // The player keeps its source and state. A seek or a fresh record of the episode tries again.
-      this.restore = undefined;
+      // The player keeps its source. Where that is of no use, the next press on "play" tries again.
+      if (!signal.aborted && player.status === "error") player.pause();
     } finally {
       this.recovering = false;
     }
-  }
-
-  private finishRecovery() {
-    const { restore } = this;
-    if (this.abort.signal.aborted || !restore) return;
-    this.restore = undefined;
-    this.attempted = false;
-    restore();
   }
 }

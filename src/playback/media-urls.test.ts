@@ -57,7 +57,13 @@ const refused = () => new Response("no", { status: 403 });
 test.each([
   ["an expired one is renewed before it is asked for", signed(10), [new Response("ok")], 200, ["fresh"]],
   ["a refused one is renewed once", signed(60), [refused(), refused()], 403, [signed(60), "fresh"]],
-  ["an unreachable one too", signed(60), [new TypeError(), new Response("ok")], 200, [signed(60), "fresh"]],
+  [
+    "an unreachable one too",
+    signed(60),
+    [new TypeError("Failed to fetch"), new Response("ok")],
+    200,
+    [signed(60), "fresh"],
+  ],
   ["a missing file stays missing", signed(60), [new Response("", { status: 404 })], 404, [signed(60)]],
   ["an unsigned one cannot be renewed", "https://media.test/a", [refused()], 403, ["https://media.test/a"]],
 ])("of the URLs, %s", async (_, url, answers, status, addresses) => {

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { throwIfAborted } from "@/server/abort";
+import { isNetworkFailure } from "@/server/network-failure";
 
 const id = z.string().min(1).max(128);
 
@@ -96,8 +97,8 @@ export async function fetchRenewableMedia(url: string, renew?: () => Promise<str
       response.body?.cancel().catch(() => {});
     } catch (error) {
       throwIfAborted(signal);
-      // Browsers report a refusal without CORS headers as a network failure, which is a type error.
-      if (!(error instanceof TypeError)) throw error;
+      // Browsers report a refusal without CORS headers as a network failure.
+      if (!isNetworkFailure(error, signal)) throw error;
     }
   }
   return get(await renew());

@@ -22,21 +22,28 @@ test("each line gets the translation that runs with it", () => {
 
 test("saved words mark whole words only, saved sentences their text in any spacing", () => {
   const notes = playbackNotesFrom(
-    { list: [{ word: "can" }, { word: "c++" }, { word: " " }, { word: "étude" }] },
+    { list: [{ word: "can" }, { word: "c++" }, { word: " " }, { word: "étude" }, { word: "one-way" }] },
     [
       { id: "s1", text: "Can  you? " },
       { id: "s2", text: "can you?" },
       { id: "s3", text: null },
     ],
   );
-  const texts = ["Can you?", "A candle", "I write C++, you?", "Études", "An étude"];
+  const texts = ["Can you?", "A candle", "I write C++, you?", "Études", "An étude", "One-way streets"];
   const merged = mergePlaybackCues(
     texts.map((text) => cue(0, text)),
     [],
     notes,
   );
-  expect(merged.map(({ savedWords }) => savedWords)).toEqual([["can"], [], ["c++"], [], ["étude"]]);
-  expect(merged.map(({ savedSentenceId }) => savedSentenceId)).toEqual(["s1", null, null, null, null]);
+  expect(merged.map(({ savedWords }) => savedWords)).toEqual([
+    ["can"],
+    [],
+    ["c++"],
+    [],
+    ["étude"],
+    ["one-way"],
+  ]);
+  expect(merged.map(({ savedSentenceId }) => savedSentenceId)).toEqual(["s1", ...Array(5).fill(null)]);
 });
 
 const files = { english: { url: "en.vtt" }, chinese: { url: null, srtUrl: "zh.srt" } };

@@ -15,7 +15,7 @@ const normalized = (text: unknown) =>
 
 /** Finds the word as a whole, whatever signs it holds. */
 const wholeWord = (word: string) =>
-  new RegExp(`(?<![\\p{L}\\p{N}])${word.replace(/[\\^$.*+?()[\]{}|/-]/g, "\\$&")}(?![\\p{L}\\p{N}])`, "iu");
+  new RegExp(`(?<![\\p{L}\\p{N}])${word.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&")}(?![\\p{L}\\p{N}])`, "iu");
 
 export function playbackNotesFrom(vocabulary: unknown, sentences: unknown): PlaybackNotes {
   const savedSentences = new Map<string, string>();

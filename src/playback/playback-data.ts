@@ -161,7 +161,6 @@ export function useMobilePlaybackQuery(
     queryKey: ["mobile", "offline-downloads", ownerId, "episode", episodeId],
     queryFn: () => openOfflineMaterial(ownerId, "episode", episodeId),
     enabled: offline && Boolean(ownerId && episodeId),
-    networkMode: "always",
     retry: false,
   });
   const base = offline ? null : (online.data ?? null);

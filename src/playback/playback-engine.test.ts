@@ -93,10 +93,10 @@ test("a loop holds the chosen one of two lines that overlap, and moves along wit
   expect(engine.getState().loop).toBeNull();
 });
 
-test("the speed stays within its bounds, in tenths, and starts nothing", () => {
+test("the speed stays within its bounds, in tenths", () => {
   const { engine, player } = setUp();
   engine.changePlaybackRate(1.26);
-  expect([player.playbackRate, player.playing]).toEqual([1.3, false]);
+  expect(player.playbackRate).toBe(1.3);
   for (const rate of [0.25, 2.05, Number.NaN])
     expect(() => engine.changePlaybackRate(rate)).toThrow(/0\.3 and 2/);
 });
@@ -127,21 +127,34 @@ test("a fresh address is asked for once before the old one ends, and a seek afte
   await settled();
   reportTime(540.25);
   expect(state.source?.url).toBe(signed("a.mp3"));
+  player.pause();
   jest.advanceTimersByTime(100_000);
   engine.seek(30);
+  player.play();
   await settled();
-  expect([state.source?.url, player.currentTime]).toEqual([signed("a.mp3", 500), 30]);
+  expect([state.source?.url, player.currentTime, player.playing]).toEqual([signed("a.mp3", 500), 30, true]);
   expect(readUrls).toHaveBeenCalledTimes(1);
 });
 
-test("a learner who may not hear the episode any more stops hearing it; a dead network only waits", async () => {
-  const { engine, player, fail, readUrls, unavailable } = setUp();
+test("without a network it stops, and a press on play tries again", async () => {
+  const { engine, player, state, fail, readUrls } = setUp();
   engine.selectPlayback(episode("a"));
   player.play();
   readUrls.mockRejectedValueOnce(new TypeError("Failed to fetch"));
   fail();
   await settled();
-  expect(engine.getState().selection).not.toBeNull();
+  expect([state.status, player.playing]).toEqual(["error", false]);
+  jest.advanceTimersByTime(5_000);
+  player.play();
+  await settled();
+  expect([state.status, player.playing, player.currentTime]).toEqual(["readyToPlay", true, 40]);
+});
+
+test("a learner who may not hear the episode any more stops hearing it", async () => {
+  const { engine, player, readUrls, unavailable } = setUp();
+  engine.selectPlayback(episode("a"));
+  player.play();
+  jest.advanceTimersByTime(600_000);
   readUrls.mockRejectedValueOnce(new MediaReadHttpError(403));
   engine.seek(10);
   await settled();

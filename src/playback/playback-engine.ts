@@ -1,5 +1,5 @@
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { cueHoldsTime, subtitleCueIndexAtTime } from "./cue-index";
+import { subtitleCueIndexAtTime } from "./cue-index";
 import { type MediaAccess, MediaRenewal } from "./media-renewal";
 import { mediaReadUrlExpiry } from "./media-urls";
 import type { PlaybackData } from "./playback-record";
@@ -108,7 +108,6 @@ export class PlaybackEngine {
     replace(data.mediaUrl).catch(() => {});
     player.currentTime = data.resumePositionMs / 1000;
     player.playbackRate = 1;
-    player.pause();
 
     const { episodeId, mediaUrl } = data;
     if (episodeId) this.tracking = new PlaybackTracking(ownerId, data, player, progress, services);
@@ -134,25 +133,19 @@ export class PlaybackEngine {
 
   readonly changePlaybackRate = (rate: number) => {
     if (!(rate >= slowest && rate <= fastest)) throw new Error("Playback rate must be between 0.3 and 2.");
-    const rounded = Math.round(rate * 10) / 10;
-    const { player } = this;
-    const { playing } = player;
-    player.playbackRate = rounded;
-    // On some systems a rate is a command to play.
-    if (!playing) player.pause();
-    this.change({ playbackRate: rounded });
+    const playbackRate = Math.round(rate * 10) / 10;
+    this.player.playbackRate = playbackRate;
+    this.change({ playbackRate });
   };
 
-  /** The cue that the learner chose holds against others that share its time. */
-  private loopAt(seconds: number, chosen: SubtitleCue | undefined) {
-    const timeMs = seconds * 1000;
-    if (chosen && cueHoldsTime(chosen, timeMs)) return loopRange(chosen);
+  private cueAt(seconds: number) {
     const cues = this.visibleSelection()?.data.subtitleCues ?? [];
-    return loopRange(cues[subtitleCueIndexAtTime(cues, timeMs)]);
+    return cues[subtitleCueIndexAtTime(cues, seconds * 1000)];
   }
 
+  /** Without a chosen cue it is the one under the player. */
   readonly toggleLoop = (chosen?: SubtitleCue) =>
-    this.change({ loop: this.state.loop ? null : this.loopAt(this.player.currentTime, chosen) });
+    this.change({ loop: this.state.loop ? null : loopRange(chosen ?? this.cueAt(this.player.currentTime)) });
 
   private keepLoop() {
     const { player } = this;
@@ -162,22 +155,21 @@ export class PlaybackEngine {
     }
   }
 
+  /** Of cues that share the target, the chosen one is looped. */
   readonly seek = (seconds: number, chosen?: SubtitleCue) => {
     const { player } = this;
     const progress = this.state.selection?.progress;
-    const version = progress?.latest ?? null;
-    const prepare = () => {
-      if (!progress) return;
+    if (progress) {
       const target = player.duration > 0 ? Math.min(seconds, player.duration) : seconds;
+      const { current, latest } = progress;
       progress.seek =
-        version === progress.current
+        latest === current
           ? undefined
-          : { seconds: target, from: player.currentTime, startedAt: Date.now(), version };
-    };
-    if (this.renewal?.seek(seconds, prepare)) return;
-    prepare();
+          : { seconds: target, from: player.currentTime, startedAt: Date.now(), version: latest };
+    }
     player.currentTime = seconds;
-    if (this.state.loop) this.change({ loop: this.loopAt(seconds, chosen) });
+    this.renewal?.exchangeSpentAddress();
+    if (this.state.loop) this.change({ loop: loopRange(chosen ?? this.cueAt(seconds)) });
   };
 
   dispose() {

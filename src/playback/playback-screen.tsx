@@ -1,7 +1,7 @@
 import type { FlashListRef } from "@shopify/flash-list";
 import { useIsFocused, useLocalSearchParams } from "expo-router";
 import LocateFixed from "lucide-react-native/icons/locate-fixed";
-import { useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
@@ -28,7 +28,7 @@ import { SubtitleFeed } from "./components/subtitle-feed";
 import { VideoHero } from "./components/video-hero";
 import { type PlaybackCue, type PlaybackData, useMobilePlaybackQuery } from "./playback-data";
 import { usePlayback } from "./playback-provider";
-import { useCueFollowing } from "./use-cue-following";
+import { type CueFollowingState, useCueFollowing } from "./use-cue-following";
 import { cueLearningSource, idleSaveStatus, useSentenceActions } from "./use-sentence-actions";
 import { useSubtitleLearning } from "./use-subtitle-learning";
 
@@ -37,7 +37,7 @@ type PlaybackQuery = ReturnType<typeof useMobilePlaybackQuery>;
 
 /** Watching and listening with interactive subtitles. */
 export function PlaybackScreen() {
-  const { id, offline } = useLocalSearchParams<PlaybackParameters>();
+  const { id, offline, t, end } = useLocalSearchParams<PlaybackParameters>();
   const { nativeSubtitleLanguage } = useLearningPreferences();
   const query = useMobilePlaybackQuery(id, nativeSubtitleLanguage, offline === "1");
   const { playback, selectPlayback, releasePlayback } = usePlayback();
@@ -45,13 +45,28 @@ export function PlaybackScreen() {
   const back = useBack("/(tabs)/library");
   const { data, unavailable } = query;
   const currentPlayback = data !== undefined && playback?.episodeId === data.episodeId;
+  const list = useRef<FlashListRef<PlaybackCue>>(null);
+  // Here, because it outlasts the player's page: a link's moment is not taken again after a visit to another episode.
+  const following = useCueFollowing({ id, data, currentPlayback, focused, list, moment: t, end });
 
   useEffect(() => {
     if (id && unavailable) releasePlayback(id);
     else if (id && focused && data) selectPlayback(data);
   }, [id, focused, data, unavailable, releasePlayback, selectPlayback]);
 
-  if (data && currentPlayback) return <Player query={query} data={data} focused={focused} onBack={back} />;
+  if (data && playback && currentPlayback) {
+    return (
+      <Player
+        query={query}
+        data={data}
+        playback={playback}
+        focused={focused}
+        following={following}
+        list={list}
+        onBack={back}
+      />
+    );
+  }
   const loading = Boolean(id) && (query.isPending || data !== undefined);
   return (
     <PageFrame>
@@ -69,21 +84,27 @@ export function PlaybackScreen() {
   );
 }
 
-type PlayerProps = { query: PlaybackQuery; data: PlaybackData; focused: boolean; onBack: () => void };
+type PlayerProps = {
+  query: PlaybackQuery;
+  data: PlaybackData;
+  /** As the player took it. Its addresses stay the same while fresh records bring new ones. */
+  playback: PlaybackData;
+  focused: boolean;
+  following: CueFollowingState;
+  list: RefObject<FlashListRef<PlaybackCue> | null>;
+  onBack: () => void;
+};
 
-function Player({ query, data, focused, onBack }: PlayerProps) {
-  const { id, t, end } = useLocalSearchParams<PlaybackParameters>();
+function Player({ query, data, playback, focused, following, list, onBack }: PlayerProps) {
   const { loopCurrentCue } = usePlayback();
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [area, setArea] = useState({ width: 0, height: 0 });
   const [analysisOpen, setAnalysisOpen] = useState(false);
-  const list = useRef<FlashListRef<PlaybackCue>>(null);
   const lookup = useRef<WordLookupHandle>(null);
   const favorite = useToggleFavoriteMutation();
 
-  const following = useCueFollowing({ id, data, currentPlayback: true, focused, list, moment: t, end });
   const sentences = useSentenceActions({
     data,
     sourceLanguage: targetLanguage,
@@ -116,13 +137,14 @@ function Player({ query, data, focused, onBack }: PlayerProps) {
     lookUpRange: lookUp,
   };
 
+  const hasCues = data.subtitleCues.length > 0;
   const wide = area.width >= adaptiveLayout.playbackBreakpoint;
   const paneWidth = area.width - adaptiveLayout.paneGap;
   const controller = <PlaybackController cues={data.subtitleCues} following={following} />;
   const hero = focused && (wide || data.contentKind === "video") && (
     <VideoHero
-      key={data.mediaUrl}
-      playback={data}
+      key={playback.mediaUrl}
+      playback={playback}
       maxHeight={Math.max(80, wide ? area.height - 170 : window.height * 0.3)}
     />
   );
@@ -143,7 +165,7 @@ function Player({ query, data, focused, onBack }: PlayerProps) {
         <View style={wide ? [styles.mediaPane, { width: paneWidth * 0.4 }] : styles.picture}>
           {hero}
           {wide && data.contentKind !== "video" && (
-            <Text localize={false} style={styles.podcastTitle}>
+            <Text localize={false} numberOfLines={2} style={styles.podcastTitle}>
               {data.title}
             </Text>
           )}
@@ -151,25 +173,26 @@ function Player({ query, data, focused, onBack }: PlayerProps) {
         </View>
         <View style={styles.fill}>
           <PlaybackNotices notices={[...subtitleNotices(query, data), learningNotice]} />
-          {query.sourceLoading && data.subtitleCues.length === 0 ? (
+          {query.sourceLoading && !hasCues ? (
             <LoadingSkeleton layout="reader" label="正在加载原文字幕…" />
           ) : (
-            <SubtitleFeed
-              key={data.episodeId ?? "missing"}
-              ref={list}
-              cues={data.subtitleCues}
-              activeCueIndex={following.activeCueIndex}
-              loopCurrentCue={loopCurrentCue}
-              look={look}
-              actions={cueActions}
-              onScrollStart={following.pauseFollow}
-              onSelectionStart={following.startSelection}
-              onSelectionCancel={following.finishSelection}
-            />
+            // What failed to load is not missing, and the notice above says so.
+            (hasCues || !query.sourceFailed) && (
+              <SubtitleFeed
+                key={data.episodeId ?? "missing"}
+                ref={list}
+                cues={data.subtitleCues}
+                activeCueIndex={following.activeCueIndex}
+                loopCurrentCue={loopCurrentCue}
+                look={look}
+                actions={cueActions}
+                onScrollStart={following.pauseFollow}
+                onSelectionStart={following.startSelection}
+                onSelectionCancel={following.finishSelection}
+              />
+            )
           )}
-          {following.followPaused && data.subtitleCues.length > 0 && (
-            <ReturnButton onPress={following.returnToPlayback} />
-          )}
+          {following.followPaused && hasCues && <ReturnButton onPress={following.returnToPlayback} />}
         </View>
       </View>
       <SaveStatus status={sentences.status} />

@@ -1,8 +1,8 @@
-import { useState } from "react";
-import { Modal, Pressable, StyleSheet, View } from "react-native";
-import { useReducedMotion } from "react-native-reanimated";
+import { useRef, useState } from "react";
+import { Pressable, StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Backdrop, Overlay } from "@/ui/overlay";
 import { Pill } from "@/ui/pill";
 import { Slider } from "@/ui/slider";
 import { Text } from "@/ui/text";
@@ -17,7 +17,7 @@ export function PlaybackSpeedControl({ rate, onChange }: PlaybackSpeedControlPro
   const [draft, setDraft] = useState<number>();
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const still = useReducedMotion();
+  const card = useRef<View>(null);
   const close = () => setDraft(undefined);
   return (
     <>
@@ -31,53 +31,37 @@ export function PlaybackSpeedControl({ rate, onChange }: PlaybackSpeedControlPro
         <Text localize={false} style={styles.rate}>{`${rate}×`}</Text>
       </Pressable>
       {draft !== undefined && (
-        <Modal
-          transparent
-          statusBarTranslucent
-          navigationBarTranslucent
-          supportedOrientations={["portrait", "landscape"]}
-          animationType={still ? "none" : "fade"}
-          aria-label={copy(label)}
-          onRequestClose={close}
-        >
-          <View style={styles.root} onAccessibilityEscape={close}>
-            <Pressable
-              role="button"
-              aria-label={copy("关闭面板")}
-              tabIndex={-1}
-              onPress={close}
-              style={styles.backdrop}
-            />
-            <View style={[kit.surface, styles.card]}>
-              <Text localize={false} accessibilityRole="header" style={kit.cardTitle}>
-                {`${copy(label)} · ${draft}×`}
-              </Text>
-              <View style={styles.slider}>
-                <Slider
-                  label={label}
-                  minimum={0.3}
-                  maximum={2}
-                  step={0.1}
-                  value={draft}
-                  valueText={`${draft}×`}
-                  onValueChange={(value) => setDraft(toTenth(value))}
-                  onSlidingComplete={(value) => onChange(toTenth(value))}
-                />
-              </View>
-              <View style={styles.actions}>
-                <Pill
-                  label="1×"
-                  disabled={rate === 1}
-                  onPress={() => {
-                    setDraft(1);
-                    onChange(1);
-                  }}
-                />
-                <Pill label="完成" onPress={close} />
-              </View>
+        <Overlay aria-label={copy(label)} initialFocus={card} onClose={close}>
+          <Backdrop label="关闭面板" onPress={close} style={styles.backdrop} />
+          <View ref={card} tabIndex={-1} style={[kit.surface, styles.card]}>
+            <Text localize={false} accessibilityRole="header" style={kit.cardTitle}>
+              {`${copy(label)} · ${draft}×`}
+            </Text>
+            <View style={styles.slider}>
+              <Slider
+                label={label}
+                minimum={0.3}
+                maximum={2}
+                step={0.1}
+                value={draft}
+                valueText={`${draft}×`}
+                onValueChange={(value) => setDraft(toTenth(value))}
+                onSlidingComplete={(value) => onChange(toTenth(value))}
+              />
+            </View>
+            <View style={styles.actions}>
+              <Pill
+                label="1×"
+                disabled={rate === 1}
+                onPress={() => {
+                  setDraft(1);
+                  onChange(1);
+                }}
+              />
+              <Pill label="完成" onPress={close} />
             </View>
           </View>
-        </Modal>
+        </Overlay>
       )}
     </>
   );
@@ -87,8 +71,7 @@ const styles = StyleSheet.create({
   button: { minWidth: 44, minHeight: 44, alignItems: "center", justifyContent: "center" },
   pressed: { opacity: 0.55 },
   rate: { fontSize: 15, lineHeight: 20, fontWeight: "700", fontVariant: ["tabular-nums"] },
-  root: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
-  backdrop: { ...StyleSheet.absoluteFill, backgroundColor: stageColors.background, opacity: 0.35 },
+  backdrop: { backgroundColor: stageColors.background, opacity: 0.35 },
   card: { width: "100%", maxWidth: 400 },
   slider: { flexDirection: "row" },
   actions: { flexDirection: "row", justifyContent: "space-between", gap: 8 },

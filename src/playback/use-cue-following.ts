@@ -168,7 +168,8 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     },
     toggleLoop() {
       cancelClip();
-      toggleLoop(cues[activeCueIndex]);
+      const active = cues[activeCueIndex];
+      toggleLoop(active && cueHoldsTime(active, player.currentTime * 1000) ? active : undefined);
     },
   };
 }

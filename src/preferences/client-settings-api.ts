@@ -6,14 +6,24 @@ import {
   type SyncedClientSettingsPatch,
 } from "./client-settings-record";
 
-/**
- * Only the shell is checked: the record may hold more, and newer values, than this app knows. What an older server
- * leaves out has its default.
- */
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === "object" && value !== null && !Array.isArray(value);
+
+/** What is left out, or of a kind that would break a screen, has its default. */
+function withDefaults<Value>(defaults: Value, given: unknown): Value;
+function withDefaults(defaults: unknown, given: unknown) {
+  if (given === undefined) return defaults;
+  if (!isRecord(defaults)) return defaults === null || typeof given === typeof defaults ? given : defaults;
+  if (!isRecord(given)) return defaults;
+  const known = Object.entries(defaults).map(([key, value]) => [key, withDefaults(value, given[key])]);
+  return { ...given, ...Object.fromEntries(known) };
+}
+
+/** Only the shell is checked: the record may hold more, and newer values, than this app knows. */
 const clientSettingsResponseSchema = z.looseObject({
   settings: z
     .looseObject({})
-    .transform((settings): SyncedClientSettings => ({ ...defaultSyncedClientSettings, ...settings })),
+    .transform((settings): SyncedClientSettings => withDefaults(defaultSyncedClientSettings, settings)),
   /** Higher is newer. */
   revision: z.number(),
   supportsDictionaryTagVisibility: z.boolean().catch(false),

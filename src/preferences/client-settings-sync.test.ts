@@ -1,4 +1,4 @@
-import { QueryClient } from "@tanstack/react-query";
+import { onlineManager, QueryClient } from "@tanstack/react-query";
 import { createClientSettingsApi } from "./client-settings-api";
 import { defaultSyncedClientSettings } from "./client-settings-record";
 import { clientSettingsKey, clientSettingsSave } from "./client-settings-sync";
@@ -25,6 +25,18 @@ test("asks an older server for less, down to nothing", async () => {
     { includeTranslationFollowsUi: true },
     undefined,
   ]);
+});
+
+test("a setting that is missing or of another kind has its default", async () => {
+  const settings = {
+    transcriptFormat: null,
+    zavTools: { searchWeb: false, newTool: true },
+    targetLanguage: 7,
+  };
+  const { zavTools } = defaultSyncedClientSettings;
+  await expect(api(jest.fn(async () => reply(1, settings))).read()).resolves.toMatchObject({
+    settings: { ...defaultSyncedClientSettings, zavTools: { ...zavTools, searchWeb: false, newTool: true } },
+  });
 });
 
 test.each([
@@ -73,6 +85,26 @@ describe("a save", () => {
   test("that fails leaves the record and has it read again", async () => {
     const { kept } = await save(reply(7), () => Promise.reject(new Error("offline")));
     expect(kept).toMatchObject({ data: { revision: 7 }, isInvalidated: true });
+  });
+
+  test("keeps what the server is known to support", async () => {
+    const { kept } = await save({ ...reply(1), supportsTranslationFollowsUi: true }, async () => reply(2));
+    expect(kept?.data).toMatchObject({ revision: 2, supportsTranslationFollowsUi: true });
+  });
+
+  test("answered after the sign-out leaves nothing behind", async () => {
+    const { kept } = await save(reply(1), async () => {
+      cache.clear();
+      return reply(2);
+    });
+    expect(kept).toBeUndefined();
+  });
+
+  test("does not wait for a network, since it would hold up later ones", async () => {
+    onlineManager.setOnline(false);
+    const { sent } = await save(reply(1), () => Promise.reject(new Error("offline")));
+    onlineManager.setOnline(true);
+    expect(sent).toHaveLength(1);
   });
 
   test("asks for newer settings only where the server knows them", async () => {

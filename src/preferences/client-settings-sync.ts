@@ -17,11 +17,14 @@ export const clientSettingsQuery = (api: ClientSettingsApi, userId: string | und
 
 export type ClientSettingsChange = { userId: string; patch: SyncedClientSettingsPatch };
 
-/** A load may have brought a newer record while the save was on its way. */
-export const newerSettings = (
-  cached: MobileClientSettingsResponse | undefined,
-  reply: MobileClientSettingsResponse,
-) => (cached && cached.revision > reply.revision ? cached : reply);
+function afterSave(cached: MobileClientSettingsResponse, reply: MobileClientSettingsResponse) {
+  // A load may have brought a newer record while the save was on its way.
+  if (cached.revision > reply.revision) return cached;
+  // The reply to a save speaks only of the settings that it was asked for; the server can do what it could before.
+  const supportsTranslationFollowsUi =
+    cached.supportsTranslationFollowsUi || reply.supportsTranslationFollowsUi;
+  return { ...reply, supportsTranslationFollowsUi };
+}
 
 export const clientSettingsSave = (cache: QueryClient, api: ClientSettingsApi) =>
   mutationOptions({
@@ -32,12 +35,16 @@ export const clientSettingsSave = (cache: QueryClient, api: ClientSettingsApi) =
       return api.patch(patch, follows !== undefined, known?.supportsDictionaryTagVisibility);
     },
     onSuccess(reply, { userId }) {
-      cache.setQueryData<MobileClientSettingsResponse>(clientSettingsKey(userId), (cached) =>
-        newerSettings(cached, reply),
+      // Without a record the account has signed out meanwhile, and nothing of it may stay.
+      cache.setQueryData<MobileClientSettingsResponse>(
+        clientSettingsKey(userId),
+        (cached) => cached && afterSave(cached, reply),
       );
     },
     onSettled(_reply, _error, { userId }) {
       // Whatever happened, the screen ends with the server's record. The save does not wait for it.
       void cache.invalidateQueries({ queryKey: clientSettingsKey(userId) });
     },
+    // A save that waits for the network would hold up every later one.
+    networkMode: "always",
   });

@@ -30,7 +30,7 @@ function useSave(userId: string | undefined) {
   const cache = useQueryClient();
   const saving = useRef<string>(undefined);
   const { onSettled, ...options } = clientSettingsSave(cache, clientSettingsApi);
-  const { mutate, variables, isPending, isError } = useMutation({
+  const { mutate, reset, variables, isPending, isError } = useMutation({
     ...options,
     // A load that began earlier would bring the old record back after the save.
     onMutate: (change) => cache.cancelQueries({ queryKey: clientSettingsKey(change.userId) }),
@@ -39,6 +39,10 @@ function useSave(userId: string | undefined) {
       onSettled?.(reply, error, change, ...rest);
     },
   });
+  // A failure is not held against the learner at the next sign-in.
+  useEffect(() => {
+    if (!userId) reset();
+  }, [userId, reset]);
   const own = userId !== undefined && variables?.userId === userId;
 
   function save(patch: PreferencesPatch) {

@@ -1,6 +1,5 @@
 import { QueryClientProvider } from "@tanstack/react-query";
-import { act, fireEvent, render, renderHook, screen, waitFor } from "@testing-library/react-native";
-import { router } from "expo-router";
+import { act, renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
 import type { LearningPreferences } from "./learning-preferences-context";
 
@@ -13,7 +12,6 @@ const load = () => ({
   ...(require("@/server/query-client") as typeof import("@/server/query-client")),
   ...(require("./learning-preferences-provider") as typeof import("./learning-preferences-provider")),
   ...(require("./learning-preferences-context") as typeof import("./learning-preferences-context")),
-  ...(require("./onboarding-screen") as typeof import("./onboarding-screen")),
 });
 let app: ReturnType<typeof load>;
 
@@ -74,21 +72,4 @@ test("a choice shows at once, a second one meanwhile is dropped, a refused one i
   act(() => shown().setDictionaryTagVisibility("toefl", true));
   await waitFor(() => expect(shown().saveError).toBe(true));
   expect(shown().dictionaryTagVisibility?.toefl).toBeUndefined();
-});
-
-test("setting up later leads back to the screen that was asked for, once the server knows", async () => {
-  await signIn("new@example.com");
-  const replace = jest.spyOn(router, "replace").mockImplementation(() => {});
-  render(<app.OnboardingScreen />, { wrapper: Cache });
-  const later = await screen.findByRole("button", { name: "Set up later" });
-  await waitFor(() => expect(screen.queryByLabelText("Loading…")).toBeNull());
-
-  server.control.trouble({ at: "wordbooks.deferOnboarding", kind: "fail" });
-  fireEvent.press(later);
-  await screen.findByText("Could not save. Please try again.");
-  expect(replace).not.toHaveBeenCalled();
-
-  fireEvent.press(later);
-  await waitFor(() => expect(replace).toHaveBeenCalledWith("/"));
-  expect(server.world.learningPreferences.usr_new?.onboardingStatus).toBe("deferred");
 });

@@ -11,6 +11,7 @@ test.each([
   ["a scheme", "javascript:alert(1)"],
   ["onboarding itself", "/onboarding"],
   ["onboarding with a fragment", "/onboarding#x"],
+  ["onboarding by a detour", "/review/../onboarding"],
   ["the sign-in screen", "/login?ref=x"],
   ["a list", ["/review"]],
   ["nothing", undefined],

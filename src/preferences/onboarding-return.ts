@@ -1,12 +1,12 @@
-// A browser drops line breaks and tabs from an address, so a path with them may name another site.
-const unsafe = /^\/\/|\\|\p{Cc}/u;
-const loop = /^\/(?:onboarding|login)(?:[/?#]|$)/;
+const closed = /^\/(?:\/|(?:onboarding|login)(?:\/|$))/;
 
 /** Where to go after onboarding. The value comes from a link: it may lead only to a screen of this app. */
-export const safeOnboardingReturnTo = (value: unknown) =>
-  typeof value === "string" && value.startsWith("/") && !unsafe.test(value) && !loop.test(value)
-    ? value
-    : "/";
+export function safeOnboardingReturnTo(value: unknown) {
+  // A browser drops line breaks and tabs from an address, so a path with them may name another site.
+  if (typeof value !== "string" || !/^\/(?!\/)/.test(value) || /\\|\p{Cc}/u.test(value)) return "/";
+  // Resolved as the router does it: "/./onboarding" would lead back here.
+  return closed.test(new URL(value, "http://app").pathname) ? "/" : value;
+}
 
 /** The way back to the current screen, from what the router says about it. */
 export function onboardingReturnTo(

@@ -1,26 +1,30 @@
-import { type Href, useLocalSearchParams, useRouter } from "expo-router";
+import { Image } from "expo-image";
+import { type Href, useRoute, useRouter } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import {
   useDeferOnboardingMutation,
   useMobileLearningPreferencesQuery,
 } from "@/server/data/learning-preferences";
-import { Button } from "@/ui/button";
+import { failureText } from "@/study/failure-text";
+import { Button, ButtonText } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
 import { Text } from "@/ui/text";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
+import logo from "../../assets/icon.png";
 import { safeOnboardingReturnTo } from "./onboarding-return";
 import { useOnboardingSession } from "./use-onboarding-session";
 
 export function OnboardingScreen() {
   const router = useRouter();
-  const { returnTo } = useLocalSearchParams();
+  // The router's own accessors decode a parameter twice, which would cut a search for "R&B" short.
+  const params = useRoute().params as { returnTo?: unknown } | undefined;
   const session = useOnboardingSession();
   const userId = session.data?.user.id;
   if (userId) {
-    const leave = () => router.replace(safeOnboardingReturnTo(returnTo) as Href);
+    const leave = () => router.replace(safeOnboardingReturnTo(params?.returnTo) as Href);
     return <OnboardingFlow key={userId} leave={leave} />;
   }
   return (
@@ -53,18 +57,22 @@ function OnboardingFlow({ leave }: { leave: () => void }) {
       automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
     >
-      <View style={[layout.top, { marginTop: useIosWindowControlsInset() }]}>
-        <Text localize={false} style={styles.title}>
-          Brimvex
-        </Text>
-        <Button variant="ghost" size="sm" disabled={deferral.isPending} onPress={setUpLater}>
-          <Text className="text-sm font-semibold">稍后设置</Text>
+      <View style={[styles.header, { marginTop: useIosWindowControlsInset() }]}>
+        <Image source={logo} style={layout.logo} accessibilityLabel="Brimvex" />
+        <Button
+          variant="ghost"
+          size="sm"
+          // Before the first answer nobody knows whether leaving needs the server's word.
+          disabled={deferral.isPending || preferences.isLoading}
+          onPress={setUpLater}
+        >
+          <ButtonText variant="ghost">稍后设置</ButtonText>
         </Button>
       </View>
       {preferences.isError && (
         <DataState
           title="学习资料加载失败"
-          detail={preferences.error.message}
+          detail={failureText(preferences.error)}
           onRetry={preferences.refetch}
         />
       )}
@@ -79,6 +87,4 @@ function OnboardingFlow({ leave }: { leave: () => void }) {
   );
 }
 
-const layout = StyleSheet.create({
-  top: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
-});
+const layout = StyleSheet.create({ logo: { width: 36, height: 36, borderRadius: 10 } });

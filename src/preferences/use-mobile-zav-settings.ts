@@ -14,6 +14,11 @@ export function useMobileZavSettings() {
   const userId = authClient.useSession().data?.user.id;
   const settings = useQuery(clientSettingsQuery(clientSettingsApi, userId));
   const patch = useMutation(clientSettingsSave(cache, clientSettingsApi));
-  useStudyRefresh(useCallback(() => cache.invalidateQueries({ queryKey: clientSettingsPrefix }), [cache]));
+  const refresh = useCallback(
+    // Several parts of a screen ask on the same occasion, and one request serves them all.
+    () => cache.invalidateQueries({ queryKey: clientSettingsPrefix }, { cancelRefetch: false }),
+    [cache],
+  );
+  useStudyRefresh(refresh);
   return { settings, patch, userId };
 }

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { Button, ButtonText } from "@/ui/button";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
 import { microcreditsPerCredit } from "./credits";
 import type { MobileAiCreditBudgetState } from "./credits-budget";
 import { useMobileCreditOperation } from "./data/credits";
@@ -17,6 +18,7 @@ type BudgetProps = { value: MobileAiCreditBudgetState; disabled?: boolean };
 
 /** Says why AI work cannot start; nothing while it can. */
 export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
+  const { colors } = useThemeColors();
   const message = budgetMessage(value);
   if (!message) return null;
   const { error, loading, available, retry } = value;
@@ -25,7 +27,9 @@ export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
       <Text style={styles.small}>{message}</Text>
       {!error && !loading && available !== undefined && available <= 0 && (
         <PressableLink href="/credits" style={styles.link}>
-          <Text className="text-sm font-semibold">充值积分</Text>
+          <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
+            充值积分
+          </Text>
         </PressableLink>
       )}
       {error && <RetryButton label="重新读取积分" disabled={disabled} onPress={retry} />}

@@ -2,6 +2,9 @@ import { focusManager, onlineManager, QueryClient } from "@tanstack/react-query"
 import { subscribeAppActive } from "@/platform/app-state";
 import { readOnline, subscribeOnline } from "@/platform/network-state";
 
+/** Without a network a call fails at once, and the screen can say so; left to wait, it would look like endless loading. */
+const networkMode = "always";
+
 export const queryClient = new QueryClient({
   defaultOptions: {
     queries: {
@@ -12,8 +15,9 @@ export const queryClient = new QueryClient({
       refetchOnWindowFocus: false,
       refetchOnReconnect: true,
       retry: 1,
+      networkMode,
     },
-    mutations: { retry: 0 },
+    mutations: { retry: 0, networkMode },
   },
 });
 

@@ -1,4 +1,4 @@
-import { useGlobalSearchParams, useRouter } from "expo-router";
+import { type Href, useGlobalSearchParams, useRouter } from "expo-router";
 import { useEffect, useRef } from "react";
 import type { AuthStatus } from "@/server/session/auth-status";
 
@@ -9,18 +9,19 @@ export function useSteering(status: AuthStatus, segment: string | undefined) {
   const pendingShareNonce = useRef<string | null>(null);
 
   useEffect(() => {
-    if (status === "checking") return;
+    const replaceAll = (target: Href) => {
+      // Replacing alone would leave the screens below, one step back: those of the former account, or a second home.
+      if (router.canDismiss()) router.dismissAll();
+      router.replace(target);
+    };
     if (status === "unauthenticated") {
       if (segment === "import" && typeof shareNonce === "string") pendingShareNonce.current = shareNonce;
-      if (segment === "login") return;
-      // Replacing alone would leave the former account's screens below the sign-in screen, one step back.
-      if (router.canDismiss()) router.dismissAll();
-      router.replace("/login");
-      return;
+      if (segment !== "login") replaceAll("/login");
     }
-    if (segment !== "login") return;
-    const nonce = pendingShareNonce.current;
-    pendingShareNonce.current = null;
-    router.replace(nonce ? { pathname: "/import", params: { shareNonce: nonce } } : "/(tabs)");
+    if (status === "authenticated" && segment === "login") {
+      const nonce = pendingShareNonce.current;
+      pendingShareNonce.current = null;
+      replaceAll(nonce ? { pathname: "/import", params: { shareNonce: nonce } } : "/(tabs)");
+    }
   }, [status, segment, shareNonce, router]);
 }

@@ -1,9 +1,9 @@
 import { type ReactNode, useId, useRef } from "react";
-import { Modal, Pressable, ScrollView, StyleSheet, View } from "react-native";
-import { useReducedMotion } from "react-native-reanimated";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { Button, ButtonText } from "./button";
-import { focusControl } from "./focus-control";
 import { useMobileStyles } from "./kit-styles";
+import { Overlay } from "./overlay";
+import { Pill } from "./pill";
 import { Text } from "./text";
 
 type AlertDialogProps = {
@@ -30,75 +30,52 @@ export function AlertDialog({
   const styles = useMobileStyles();
   const titleId = useId();
   const cancelControl = useRef<View>(null);
-  const still = useReducedMotion();
+  // A notice has one answer, which is the way out as well.
+  const wayOut = cancel ?? (actions.length === 1 ? actions[0] : undefined);
   const leave = () => {
-    if (!pending) cancel?.onPress();
+    if (!pending) wayOut?.onPress();
   };
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={["portrait", "landscape"]}
-      animationType={still ? "none" : "fade"}
-      aria-labelledby={titleId}
-      onRequestClose={leave}
-      onShow={() => focusControl(cancelControl.current)}
-    >
-      <View style={dialog.root}>
-        {/* A plain view: as a button it would take the keyboard's focus before the dialog does. */}
-        <View style={dialog.backdrop} onStartShouldSetResponder={() => true} onResponderRelease={leave} />
-        <View
-          role="alertdialog"
-          aria-modal
-          aria-labelledby={titleId}
-          style={[styles.surface, dialog.content]}
-        >
-          <Text nativeID={titleId} localize={localize}>
-            {title}
-          </Text>
-          {children && (
-            <ScrollView style={dialog.body} contentContainerStyle={dialog.bodyContent}>
-              {children}
-            </ScrollView>
-          )}
-          {cancel && (
-            <Pressable
-              ref={cancelControl}
-              accessibilityRole="button"
-              disabled={pending}
-              onPress={cancel.onPress}
-              style={({ pressed }) => [
-                styles.pill,
-                pressed && { opacity: 0.7 },
-                pending && styles.pillDisabled,
-              ]}
-            >
-              <Text style={styles.pillText}>{cancel.label}</Text>
-            </Pressable>
-          )}
-          {actions.map(({ label, onPress, destructive }) => (
-            <Button
-              key={label}
-              disabled={pending}
-              onPress={onPress}
-              style={destructive && dialog.destructive}
-            >
-              <ButtonText style={destructive && dialog.destructiveText}>{label}</ButtonText>
-            </Button>
-          ))}
-        </View>
+    <Overlay aria-labelledby={titleId} initialFocus={cancelControl} onClose={leave}>
+      {/* A plain view: as a button it would take the keyboard's focus before the dialog does. */}
+      <View style={dialog.backdrop} onStartShouldSetResponder={() => true} onResponderRelease={leave} />
+      <View role="alertdialog" aria-modal aria-labelledby={titleId} style={[styles.surface, dialog.content]}>
+        <Text nativeID={titleId} localize={localize}>
+          {title}
+        </Text>
+        {children && (
+          <ScrollView style={dialog.body} contentContainerStyle={dialog.bodyContent}>
+            {children}
+          </ScrollView>
+        )}
+        {cancel && (
+          <Pill ref={cancelControl} label={cancel.label} disabled={pending} onPress={cancel.onPress} />
+        )}
+        {actions.map(({ label, onPress, destructive }) => (
+          <Button
+            key={label}
+            disabled={pending}
+            onPress={onPress}
+            style={[dialog.action, destructive && dialog.destructive]}
+          >
+            <ButtonText style={[dialog.actionText, destructive && dialog.destructiveText]}>
+              {label}
+            </ButtonText>
+          </Button>
+        ))}
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 
 const dialog = StyleSheet.create({
-  root: { flex: 1, alignItems: "center", justifyContent: "center", padding: 24 },
   backdrop: { ...StyleSheet.absoluteFill, backgroundColor: "#0008" },
   content: { width: "100%", maxWidth: 420, maxHeight: "100%" },
   body: { flexGrow: 0, flexShrink: 1 },
   bodyContent: { gap: 12 },
+  // Grows with a long label or a large text size.
+  action: { height: "auto", paddingVertical: 10 },
+  actionText: { flexShrink: 1, textAlign: "center" },
   destructive: { backgroundColor: "#b42318" },
   destructiveText: { color: "#fff" },
 });

@@ -7,8 +7,11 @@ const steps = new Map([
   ["ArrowUp", -1],
 ]);
 
-/** Arrow keys choose the next item of a group, as browsers do it for their own radio buttons. */
-export const groupKeys = (role: "radio" | "tab") => ({
+/**
+ * Arrow keys choose the next item of a group, as browsers do it for their own radio buttons. Where that would be
+ * rash they only move on, and Space or Enter chooses.
+ */
+export const groupKeys = (role: "radio" | "tab", choose = true) => ({
   onKeyDown(event: KeyboardEvent<HTMLElement>) {
     const step = steps.get(event.key);
     if (!step) return;
@@ -20,7 +23,7 @@ export const groupKeys = (role: "radio" | "tab") => ({
     if (current < 0 || !next) return;
     event.preventDefault();
     next.focus();
-    next.click();
+    if (choose) next.click();
   },
 });
 

@@ -4,7 +4,7 @@ import {
   BottomSheetHandle,
   type BottomSheetHandleProps,
   BottomSheetModal,
-  BottomSheetView,
+  BottomSheetScrollView,
 } from "@gorhom/bottom-sheet";
 import X from "lucide-react-native/icons/x";
 import { type ReactNode, useEffect, useRef } from "react";
@@ -88,7 +88,8 @@ function SheetContent({ title, scrollable, close, dismiss, children }: SheetCont
   const copy = useZavCopy();
   const content = useRef<View>(null);
   useSheetRequests(content, close);
-  const Container = scrollable ? View : BottomSheetView;
+  // A sheet that sizes itself may still be taller than the window.
+  const Container = scrollable ? View : BottomSheetScrollView;
   return (
     <Container style={scrollable && styles.fill}>
       <View

@@ -1,15 +1,16 @@
-import type { ReactNode } from "react";
-import { Pressable, type PressableProps } from "react-native";
+import type { ReactNode, RefAttributes } from "react";
+import { Pressable, type PressableProps, type View } from "react-native";
 import { useMobileStyles } from "./kit-styles";
 import { Text } from "./text";
 
-type PillProps = Omit<PressableProps, "children" | "style"> & {
-  label: string;
-  /** False when the label is a learner's own, such as a wordbook's name. */
-  localize?: boolean;
-  icon?: ReactNode;
-  active?: boolean;
-};
+type PillProps = Omit<PressableProps, "children" | "style"> &
+  RefAttributes<View> & {
+    label: string;
+    /** False when the label is a learner's own, such as a wordbook's name. */
+    localize?: boolean;
+    icon?: ReactNode;
+    active?: boolean;
+  };
 
 /** A chip of one line: a button when it has `onPress`, else a mere label. */
 export function Pill({

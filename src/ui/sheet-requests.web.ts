@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from "react";
+import { focusControl } from "./focus-control.web";
 
 const focusable = 'a[href], button, input, textarea, select, [tabindex="0"]';
 
@@ -22,13 +23,10 @@ export function useSheetRequests(sheet: RefObject<unknown>, close: () => void) {
     const before = document.activeElement;
     const listen = (event: KeyboardEvent) => onKeyDown(event, element);
     element.addEventListener("keydown", listen);
-    // Only the way in for the keyboard: a ring around the whole sheet would say nothing.
-    element.style.outline = "none";
-    // The sheet still lies below the window here: scrolling to it would shift the page.
-    element.focus({ preventScroll: true });
+    focusControl(element);
     return () => {
       element.removeEventListener("keydown", listen);
-      if (before instanceof HTMLElement) before.focus({ preventScroll: true });
+      focusControl(before);
     };
   }, [sheet]);
 }

@@ -5,7 +5,6 @@ import { View } from "react-native";
 import { showAlert } from "@/platform/alerts";
 import { Badge } from "@/ui/badge";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
-import { Checkbox } from "@/ui/checkbox";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { Header, SectionHeader } from "@/ui/header";
 import { IconButton } from "@/ui/icon-button";
@@ -13,32 +12,19 @@ import { Input } from "@/ui/input";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
-import { ProgressBar } from "@/ui/progress-bar";
-import { SegmentedControl, SegmentedTabList } from "@/ui/segmented-control";
+import { SettingsLink } from "@/ui/settings-link";
 import { Surface } from "@/ui/surface";
-import { Switch } from "@/ui/switch";
-import { Tabs, TabsContent } from "@/ui/tabs";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { ZavIcon } from "@/ui/zav-icon";
 
 const row = { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 } as const;
 const variants = ["default", "secondary", "outline", "ghost"] as const;
-const kinds = [
-  { value: "video", label: "视频" },
-  { value: "audio", label: "音频" },
-  { value: "reading", label: "阅读" },
-];
+const sizes = ["sm", "default", "lg"] as const;
 
-const longLabels = ["复习提醒", "继续", "未命名合集", "学习中"].map((label, index) => ({
-  label,
-  value: `${index}`,
-}));
-
-/** Every control of the kit, for browser tests and for the eye. */
+/** The buttons, fields and dialogs of the kit, for browser tests and for the eye. */
 export default function Controls() {
   const { colors } = useThemeColors();
-  const [kind, setKind] = useState("video");
-  const [on, setOn] = useState(true);
   const [open, setOpen] = useState<"dialog" | "pending" | "sheet" | "tall sheet" | null>(null);
   const [last, setLast] = useState("");
   const close = () => {
@@ -62,52 +48,37 @@ export default function Controls() {
             <ButtonText variant={variant}>保存</ButtonText>
           </Button>
         ))}
-        <Button disabled>
-          <ButtonText>保存中…</ButtonText>
-        </Button>
+        {sizes.map((size) => (
+          <Button key={size} size={size} disabled>
+            <ButtonText>保存中…</ButtonText>
+          </Button>
+        ))}
       </View>
       <PrimaryButton onPress={() => setLast("primary")}>继续</PrimaryButton>
+      <PrimaryButton disabled>继续</PrimaryButton>
       <View style={row}>
         <Pill label="视频" active onPress={() => setLast("pill")} />
         <Pill label="音频" onPress={() => setLast("pill")} />
         <Pill label="阅读" disabled onPress={() => setLast("pill")} />
         <Pill label="新加入" icon={<Heart size={13} color={colors.mutedForeground} />} />
-        <Badge variant="secondary">
-          <Text localize={false} className="text-xs">
-            120
-          </Text>
-        </Badge>
-      </View>
-      <SegmentedControl label="等级" options={kinds} value={kind} onChange={setKind} />
-      <SegmentedControl label="等级" options={longLabels} value="2" onChange={() => {}} />
-      <Tabs value={kind} onValueChange={setKind}>
-        <SegmentedTabList label="等级" options={kinds} value={kind} variant="underline" />
-        {kinds.map(({ value, label }) => (
-          <TabsContent key={value} value={value} style={{ paddingTop: 12 }}>
-            <Text>{label}</Text>
-          </TabsContent>
+        {(["default", "secondary", "outline"] as const).map((variant) => (
+          <Badge key={variant} variant={variant}>
+            <Text localize={false} className="text-xs">
+              120
+            </Text>
+          </Badge>
         ))}
-      </Tabs>
-      <Input placeholder="按标题搜索页面" />
+      </View>
+      <Input placeholder="搜索" />
       <Input
         placeholder="编辑"
         multiline
         className="bg-secondary border-transparent"
         style={{ height: 96 }}
       />
-      <Surface>
-        <View style={{ ...row, justifyContent: "space-between" }}>
-          <Text>复习提醒</Text>
-          <Switch accessibilityLabel="Reminder" value={on} onValueChange={setOn} />
-        </View>
-        <Checkbox value="tag" isChecked={on} onChange={setOn} style={row}>
-          <Text localize={false}>{on ? "✓" : "○"}</Text>
-          <Text>已掌握</Text>
-        </Checkbox>
-        <ProgressBar value={40} />
-      </Surface>
+      <SettingsLink href="/history" title="Zav 设置" detail="管理记忆" icon={<ZavIcon size={28} />} />
       <Surface emphasis>
-        <Text>打开 Brimvex，巩固今天到期的词汇和句子。</Text>
+        <Text>正在从 Brimvex 同步你的进度。</Text>
       </Surface>
       <View style={row}>
         <Pill label="删除" onPress={() => setOpen("dialog")} />
@@ -127,6 +98,7 @@ export default function Controls() {
             })
           }
         />
+        <Pill label="完成" onPress={() => showAlert({ title: "It is done.", buttons: [] })} />
       </View>
       {(open === "dialog" || open === "pending") && (
         <ConfirmationDialog

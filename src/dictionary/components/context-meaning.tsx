@@ -1,5 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { MobileAiCreditSpend } from "@/server/credits-notices";
+import { failureText } from "@/study/failure-text";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
@@ -25,7 +26,7 @@ export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
   );
 }
 
-function Meaning({ lookup: { shown, generated } }: { lookup: WordLookupState }) {
+function Meaning({ lookup: { shown, generated, creditOperationId } }: { lookup: WordLookupState }) {
   const { colors, danger } = useThemeColors();
   if (shown?.translation.trim())
     return (
@@ -38,7 +39,7 @@ function Meaning({ lookup: { shown, generated } }: { lookup: WordLookupState }) 
           )}
           {shown.translation}
         </Text>
-        {shown.creditOperationId && <MobileAiCreditSpend operationId={shown.creditOperationId} />}
+        {creditOperationId && <MobileAiCreditSpend operationId={creditOperationId} />}
       </>
     );
   if (generated.isFetching)
@@ -53,7 +54,7 @@ function Meaning({ lookup: { shown, generated } }: { lookup: WordLookupState }) 
       <>
         <CreditReason>
           <Text role="alert" className="text-sm" style={{ color: danger }}>
-            {generated.error.message}
+            {failureText(generated.error)}
           </Text>
         </CreditReason>
         <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />

@@ -1,8 +1,6 @@
 import { type ReactNode, useRef } from "react";
-import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
-import { useReducedMotion } from "react-native-reanimated";
-import { useZavCopy } from "@/i18n/use-zav-copy";
-import { focusControl } from "@/ui/focus-control";
+import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { Backdrop, Overlay } from "@/ui/overlay";
 import { useThemeColors } from "@/ui/theme";
 import { darkColors } from "@/ui/theme-colors";
 import { placeLookupCard } from "../word-lookup-rules";
@@ -20,31 +18,12 @@ export type LookupFrameProps = {
 /** A card beside the tapped word. Whatever the learner does to the text behind it closes it. */
 export function FloatingCard({ word, tap, header, children, onClose }: LookupFrameProps) {
   const { colors } = useThemeColors();
-  const copy = useZavCopy();
-  const still = useReducedMotion();
   const place = placeLookupCard(useWindowDimensions(), tap);
   const card = useRef<View>(null);
   const closeRequest = useCloseRequest(onClose);
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={["portrait", "landscape"]}
-      animationType={still ? "none" : "fade"}
-      aria-label={word}
-      onRequestClose={closeRequest}
-      onShow={() => focusControl(card.current)}
-    >
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={copy("关闭查词")}
-        // The keyboard has Escape and the card's own button.
-        tabIndex={-1}
-        style={StyleSheet.absoluteFill}
-        onTouchMove={onClose}
-        onPress={onClose}
-      />
+    <Overlay aria-label={word} initialFocus={card} onClose={closeRequest}>
+      <Backdrop label="关闭查词" onTouchMove={onClose} onPress={onClose} />
       <View
         ref={card}
         tabIndex={-1}
@@ -59,7 +38,7 @@ export function FloatingCard({ word, tap, header, children, onClose }: LookupFra
           {children}
         </ScrollView>
       </View>
-    </Modal>
+    </Overlay>
   );
 }
 

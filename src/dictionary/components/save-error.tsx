@@ -1,3 +1,4 @@
+import { failureText } from "@/study/failure-text";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 
@@ -6,7 +7,7 @@ export function SaveError({ error }: { error: Error | null }) {
   return (
     error && (
       <Text role="alert" className="text-sm" style={{ color: danger }}>
-        {error.message}
+        {failureText(error)}
       </Text>
     )
   );

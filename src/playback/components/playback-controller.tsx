@@ -1,9 +1,10 @@
+import { useIsFocused } from "expo-router";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
 import Repeat1 from "lucide-react-native/icons/repeat-1";
-import { useRef, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { GlassDock } from "@/ui/glass-dock";
@@ -24,25 +25,32 @@ type PlaybackControllerProps = { cues: readonly SubtitleCue[]; following: CueFol
 /** The dock with position and transport. It keeps the time to itself: a report every quarter second redraws it alone. */
 export function PlaybackController({ cues, following }: PlaybackControllerProps) {
   const { player, seek, playbackRate, changePlaybackRate, loopCurrentCue } = usePlayback();
+  const focused = useIsFocused();
   const copy = useZavCopy();
   const { colors } = useThemeColors();
   const [position, setPosition] = useState(() => player.currentTime || 0);
   const [duration, setDuration] = useState(() => player.duration || 0);
   const [playing, setPlaying] = useState(() => player.playing);
   const sliding = useRef(false);
-  const { activeCueIndex, followPlayer, manualPlaybackAction, seekCue, toggleLoop } = following;
+  const { activeCueIndex, manualPlaybackAction, seekCue, toggleLoop } = following;
 
   const followTime = (seconds: number) => {
     const index = subtitleCueIndexAtTime(cues, Math.round(seconds * 1000));
-    if (index >= 0 && index !== activeCueIndex) followPlayer(index);
+    if (index >= 0 && index !== activeCueIndex) following.followPlayer(index);
   };
   usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
   usePlayerEvent(player, "sourceLoad", () => setDuration(player.duration || 0));
-  usePlayerEvent(player, "timeUpdate", () => {
+  const followPlayer = () => {
     if (!sliding.current) setPosition(player.currentTime);
     if (player.duration) setDuration(player.duration);
     followTime(player.currentTime);
-  });
+  };
+  // Under another screen nobody sees the time pass.
+  usePlayerEvent(player, "timeUpdate", () => focused && followPlayer());
+  const catchUp = useEffectEvent(followPlayer);
+  useEffect(() => {
+    if (focused) catchUp();
+  }, [focused]);
 
   function commitSeek(value: number) {
     const target = clampPlaybackPosition(value, duration);

@@ -27,17 +27,12 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   const copy = useZavCopy();
   const insets = useSafeAreaInsets();
   const isVideo = playback.mediaKind === "video" && playback.mediaUrl !== null;
-  const hasTrack = () => player.videoTracks.some(hasRenderableVideoTrack);
-  const [track, setTrack] = useState(() =>
-    isVideo && player.status === "readyToPlay" ? hasTrack() : undefined,
-  );
+  const hasTrack = () => player.videoTracks?.some(hasRenderableVideoTrack);
+  const [track, setTrack] = useState(hasTrack);
   const [playing, setPlaying] = useState(() => player.playing);
   const [fullScreen, setFullScreen] = useState(false);
   usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
   usePlayerEvent(player, "sourceLoad", () => setTrack(hasTrack()));
-  usePlayerEvent(player, "statusChange", () => {
-    if (player.status === "readyToPlay") setTrack(hasTrack());
-  });
   const picture = usePictureInPicture(fullScreen, () => setFullScreen(false));
 
   const showsVideo = isVideo && track !== false;
@@ -180,6 +175,7 @@ function SoundOnly({ playback: { coverUrl, mediaUrl } }: { playback: PlaybackDat
 
 const styles = StyleSheet.create({
   frame: {
+    flexShrink: 1,
     width: "100%",
     aspectRatio: 16 / 9,
     alignSelf: "center",
@@ -202,7 +198,14 @@ const styles = StyleSheet.create({
     backgroundColor: stageColors.scrim,
   },
   pressed: { opacity: 0.7 },
-  corner: { position: "absolute", right: 6, bottom: 6, flexDirection: "row" },
+  corner: {
+    position: "absolute",
+    right: 8,
+    bottom: 8,
+    flexDirection: "row",
+    borderRadius: 12,
+    backgroundColor: stageColors.scrim,
+  },
   fullScreen: { flex: 1, backgroundColor: stageColors.background },
   top: { position: "absolute", right: 12, flexDirection: "row" },
   notice: { alignItems: "center", justifyContent: "center", gap: 8, backgroundColor: stageColors.scrim },

@@ -30,7 +30,11 @@ export function useDeferOnboardingMutation() {
       learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.deferOnboarding.mutate()),
     // The reply belongs to who asked, even if another account has signed in since.
     onMutate: () => preferencesKey(userId),
-    onSuccess: (snapshot, _, queryKey) => queryClient.setQueryData(queryKey, snapshot),
+    async onSuccess(snapshot, _, queryKey) {
+      // A load that began earlier would bring "pending" back, and the gate the learner.
+      await queryClient.cancelQueries({ queryKey });
+      queryClient.setQueryData(queryKey, snapshot);
+    },
   });
 }
 

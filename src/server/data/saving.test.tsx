@@ -44,6 +44,13 @@ test("a word whose mastery is refused is still in the notebook, and screens lear
   expect(queryClient.getQueryState(["mobile", "notes"])?.isInvalidated).toBe(true);
 });
 
+test("a word counts as mastered also when the server's answer does not repeat it", async () => {
+  fakeServer({ "vocabulary.create": () => ({ id: "note" }), "vocabulary.update": () => null });
+  const { result } = renderWithCache(useSaveLookupWord);
+  const word = { learningStatus: "mastered", contextDictionaryId: "c", source: {} } as const;
+  expect(await result.current.mutateAsync(word)).toEqual({ id: "note", learningStatus: "mastered" });
+});
+
 test("without a meaning or a chosen sentence nothing is sent", async () => {
   const calls = fakeServer({});
   const word = renderWithCache(useSaveLookupWord).result;

@@ -23,7 +23,9 @@ export async function invalidateLearningCollections(queryClient: QueryClient) {
   ]);
 }
 
-const savedWordSchema = z.looseObject({ id: z.string(), learningStatus: learningStatusSchema }).nullish();
+const savedWordSchema = z
+  .looseObject({ id: z.string(), learningStatus: learningStatusSchema.optional() })
+  .nullish();
 
 export type LookupWordToSave = {
   learningStatus: LearningStatus;
@@ -68,7 +70,11 @@ export function useSaveLookupWord() {
       if (word.learningStatus !== "mastered" || saved.learningStatus === "mastered") return saved;
       try {
         const mastered = { id: saved.id, learningStatus: word.learningStatus };
-        return { ...saved, ...savedWordSchema.parse(await trpcClient.vocabulary.update.mutate(mastered)) };
+        return {
+          ...saved,
+          ...mastered,
+          ...savedWordSchema.parse(await trpcClient.vocabulary.update.mutate(mastered)),
+        };
       } catch (error) {
         // The word itself is in the notebook by now, and screens must show it.
         await invalidateLearningCollections(queryClient);

@@ -12,7 +12,9 @@ const sessionDataKey = `${storagePrefix}_session_data`;
 
 const registrationClientHeader = "x-brimvex-registration-client";
 
-let endedSessions = 0;
+// Grows whenever the stored session ends or is about to give way to another one.
+let sessionChanges = 0;
+const askedAfter = new WeakMap<object, number>();
 
 export const authClient = createAuthClient({
   baseURL: authBaseUrl,
@@ -22,19 +24,18 @@ export const authClient = createAuthClient({
     expoClient({ scheme: "brimvex", storage: authStorage, storagePrefix }),
   ],
   fetchOptions: {
-    // The client stores the cookie and the user of each answer. One that was asked for before the session ended
-    // would bring back what the sign-out has removed.
-    customFetchImpl: async (url, init) => {
-      const asked = endedSessions;
-      const response = await fetch(url, init);
-      if (asked !== endedSessions) throw new Error("The session ended before the answer came");
-      return response;
-    },
-    onRequest({ method, headers }) {
-      if (method !== "POST") return;
-      headers.set(registrationClientHeader, "android");
+    onRequest(request) {
+      askedAfter.set(request, sessionChanges);
+      if (request.method !== "POST") return;
+      request.headers.set(registrationClientHeader, "android");
       const source = pendingAcquisitionSource();
-      if (source) headers.set(acquisitionSourceHeader, source);
+      if (source) request.headers.set(acquisitionSourceHeader, source);
+    },
+    // The client goes on to store the cookie and the user of the answer. Those of an earlier session would bring back
+    // what a sign-out has removed, or slip under the next account.
+    onSuccess({ request }) {
+      if (askedAfter.get(request) !== sessionChanges)
+        throw new Error("The session ended before the answer came");
     },
   },
 });
@@ -54,14 +55,14 @@ const clientStorage = storageAdapter(authStorage);
 
 /** The client shows the user that it last stored until the server tells otherwise: not to the next account. */
 export async function forgetSessionUser() {
+  sessionChanges++;
   await clientStorage.setItemAsync(sessionDataKey, "{}");
   showSession(null);
 }
 
 export async function forgetStoredSession() {
-  endedSessions++;
   expirePlatformCookies(/better-auth\./);
-  await clientStorage.setItemAsync(cookieKey, "{}");
   await forgetSessionUser();
+  await clientStorage.setItemAsync(cookieKey, "{}");
   await Promise.all([authStorage.deleteItem(cookieKey), authStorage.deleteItem(sessionDataKey)]);
 }

@@ -4,7 +4,9 @@ import * as DeviceStore from "expo-secure-store";
 const email = "learner@example.com";
 let server: Awaited<ReturnType<typeof startServer>>;
 
-// The client reads its server's address when it is loaded, so it is loaded once the server stands.
+const network = { fetch };
+
+// The client takes its server's address and its way to the network when it is loaded, so both have to stand by then.
 const load = () => ({
   ...(require("./session") as typeof import("./session")),
   ...(require("./sign-in") as typeof import("./sign-in")),
@@ -19,6 +21,7 @@ let app: ReturnType<typeof load>;
 beforeAll(async () => {
   server = await startServer({ port: 0 });
   process.env.EXPO_PUBLIC_API_URL = server.baseURL;
+  globalThis.fetch = (...request) => network.fetch(...request);
   app = load();
   // The sign-in client reports changes by itself, outside of anything that a test could wrap.
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
@@ -87,7 +90,8 @@ test("a session that the device cannot store is no sign-in, even while an earlie
   }
 });
 
-test("a refused session leaves no secret on the device, nor does an answer that comes late", async () => {
+/** Keeps a record of what the sign-in client stores on the device. */
+function watchDevice() {
   const stored = new Map<string, string>();
   const { setItemAsync, deleteItemAsync } = DeviceStore;
   jest.spyOn(DeviceStore, "setItemAsync").mockImplementation(async (key, value) => {
@@ -98,37 +102,62 @@ test("a refused session leaves no secret on the device, nor does an answer that 
     stored.delete(key);
     await deleteItemAsync(key);
   });
+  return stored;
+}
+
+// Long values are split over several keys.
+const secret = "secret".repeat(700);
+const secretSession = () =>
+  Response.json(
+    {
+      user: { id: "usr_other", image: secret },
+      session: { id: "session", expiresAt: new Date(Date.now() + 60_000) },
+    },
+    { headers: { "set-cookie": `better-auth.session_data=${secret}; Max-Age=60` } },
+  );
+
+test("a refused session leaves no secret on the device", async () => {
+  const stored = watchDevice();
   const { result: owner, unmount } = renderHook(() => app.useContentOwnerId());
   await signIn();
   await waitFor(() => expect(owner.current).toBe("usr_learner"));
+  const requests = jest.spyOn(network, "fetch").mockImplementation(async () => secretSession());
+  await app.getVerifiedStoredSession();
+  expect([...stored.values()].filter((value) => value.includes("secret")).length).toBeGreaterThan(4);
 
-  let refused = false;
+  requests.mockImplementation(async () => Response.json({}, { status: 401 }));
+  expect(await app.getVerifiedStoredSession(undefined, true)).toBeNull();
+  expect([...stored.values()].join("")).not.toContain("secret");
+  await waitFor(() => expect(owner.current).toBeUndefined());
+  unmount();
+});
+
+test.each([
+  ["a sign-out", () => app.clearSession()],
+  ["another account's sign-in", signIn],
+])("an answer whose end comes after %s is not stored", async (_name, change) => {
+  const stored = watchDevice();
   let deliver = () => {};
   const delivery = new Promise<void>((resolve) => {
     deliver = resolve;
   });
-  // Long values are split over several keys.
-  const secret = "secret".repeat(700);
-  const user = { id: "usr_learner", image: secret };
-  const session = { id: "session", expiresAt: new Date(Date.now() + 60_000) };
-  const headers = { "set-cookie": `better-auth.session_data=${secret}; Max-Age=60` };
-  const requests = jest.spyOn(globalThis, "fetch").mockImplementation(async (url) => {
-    if (refused) return Response.json({}, { status: 401 });
-    if (String(url).includes("disableRefresh")) await delivery;
-    return Response.json({ user, session }, { headers });
-  });
-  await app.getVerifiedStoredSession();
-  expect([...stored.values()].filter((value) => value.includes("secret")).length).toBeGreaterThan(4);
-
-  requests.mockClear();
-  const late = app.authClient.getSession({ query: { disableRefresh: true } }).catch(() => {});
+  const late = secretSession();
+  const text = late.text.bind(late);
+  late.text = () => delivery.then(text);
+  const requests = jest.spyOn(network, "fetch").mockResolvedValueOnce(late);
+  const answer = app.authClient.getSession().catch(() => {});
   await waitFor(() => expect(requests).toHaveBeenCalled());
-  refused = true;
-  expect(await app.getVerifiedStoredSession(undefined, true)).toBeNull();
+  await change();
   deliver();
-  await late;
-
+  await answer;
   expect([...stored.values()].join("")).not.toContain("secret");
-  await waitFor(() => expect(owner.current).toBeUndefined());
-  unmount();
+});
+
+test("a Google sign-in whose session cannot be read says so", async () => {
+  jest
+    .spyOn(network, "fetch")
+    .mockImplementation(async (url) =>
+      String(url).includes("get-session") ? Response.json({}, { status: 503 }) : Response.json({}),
+    );
+  await expect(app.signInWithGoogle()).rejects.toMatchObject({ status: 503 });
 });

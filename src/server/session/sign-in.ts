@@ -77,7 +77,8 @@ export async function signInWithGoogle() {
     errorCallbackURL: "/login",
   });
   throwAuthError(reply.error);
-  const { data } = await authClient.getSession();
+  const { data, error } = await authClient.getSession();
+  throwAuthError(error);
   if (data?.user && (await storedCredential()) !== earlier) setAuthStatus("authenticated");
 }
 

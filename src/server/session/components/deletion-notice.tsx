@@ -3,6 +3,7 @@ import { View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 import { PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
+import { Glow } from "./glow";
 import { useScreenStyles } from "./login-styles";
 
 /** Stands in the form's place after an account was deleted. */
@@ -11,6 +12,7 @@ export function DeletionNotice({ onLeave }: { onLeave: () => void }) {
   const { t } = useTranslation();
   return (
     <SafeAreaView style={styles.screen}>
+      <Glow />
       <View style={styles.notice}>
         <Text aria-live="polite" localize={false} style={styles.noticeText}>
           {t("accountDeletion.success")}

@@ -1,8 +1,9 @@
-import { Modal, Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
-import { useReducedMotion } from "react-native-reanimated";
+import { useRef } from "react";
+import { ScrollView, useWindowDimensions, View } from "react-native";
 import { AppLanguageOptions } from "@/i18n/app-language-options";
 import { useI18n } from "@/i18n/i18n-provider";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { Backdrop, Overlay } from "@/ui/overlay";
 import { languageMenuPlacement, type MenuAnchor } from "../login-menu-placement";
 import { useScreenStyles } from "./login-styles";
 
@@ -13,27 +14,11 @@ export function LanguageMenu({ anchor, onClose }: LanguageMenuProps) {
   const window = useWindowDimensions();
   const { language, setLanguage } = useI18n();
   const copy = useZavCopy();
-  const still = useReducedMotion();
+  const menu = useRef<View>(null);
   return (
-    <Modal
-      transparent
-      statusBarTranslucent
-      navigationBarTranslucent
-      supportedOrientations={["portrait", "landscape"]}
-      animationType={still ? "none" : "fade"}
-      onRequestClose={onClose}
-    >
-      <Pressable
-        accessibilityRole="button"
-        accessibilityLabel={copy("关闭面板")}
-        onPress={onClose}
-        style={StyleSheet.absoluteFill}
-      />
-      <View
-        accessibilityViewIsModal
-        onAccessibilityEscape={onClose}
-        style={[styles.menu, languageMenuPlacement(anchor, window)]}
-      >
+    <Overlay aria-label={copy("界面语言")} initialFocus={menu} onClose={onClose}>
+      <Backdrop label="关闭面板" onPress={onClose} />
+      <View ref={menu} tabIndex={-1} style={[styles.menu, languageMenuPlacement(anchor, window)]}>
         <ScrollView showsVerticalScrollIndicator={false}>
           <AppLanguageOptions
             layout="list"
@@ -45,6 +30,6 @@ export function LanguageMenu({ anchor, onClose }: LanguageMenuProps) {
           />
         </ScrollView>
       </View>
-    </Modal>
+    </Overlay>
   );
 }

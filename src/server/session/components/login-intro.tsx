@@ -34,7 +34,7 @@ export function ReferralNote() {
     <View style={styles.referral}>
       <Gift size={19} color={colors.primary} aria-hidden />
       <Text localize={false} style={styles.referralText}>
-        {note.replace("{credits}", String(referralRewardCredits))}
+        {note.replaceAll("{credits}", String(referralRewardCredits))}
       </Text>
     </View>
   );
