@@ -26,7 +26,7 @@ async function scroll(page: Page, session: CDPSession, distance: number, speed: 
     y: height / 2,
     yDistance: -distance,
     speed,
-    gestureSourceType: "touch",
+    gestureSourceType: "mouse",
     preventFling: true,
   });
 }
@@ -43,7 +43,7 @@ function countItems(page: Page) {
 }
 
 async function measure(browser: Browser, baseURL: string, name: keyof typeof windows) {
-  const context = await browser.newContext({ viewport: windows[name], hasTouch: true, locale: "en-US" });
+  const context = await browser.newContext({ viewport: windows[name], locale: "en-US" });
   await context.request.post(`${baseURL}/api/auth/sign-in/email`, {
     headers: { origin: baseURL },
     data: { email: "learner@example.com", password: seededPassword },

@@ -28,6 +28,7 @@ import { SubtitleFeed } from "./components/subtitle-feed";
 import { VideoHero } from "./components/video-hero";
 import { type PlaybackCue, type PlaybackData, useMobilePlaybackQuery } from "./playback-data";
 import { usePlayback } from "./playback-provider";
+import { subtitleLanguageCode } from "./subtitle-languages";
 import { type CueFollowingState, useCueFollowing } from "./use-cue-following";
 import { cueLearningSource, idleSaveStatus, useSentenceActions } from "./use-sentence-actions";
 import { useSubtitleLearning } from "./use-subtitle-learning";
@@ -111,7 +112,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
     translationLanguage: nativeSubtitleLanguage,
     activate: following.activate,
   });
-  const { look, learningNotice } = useSubtitleLook(data.episodeId);
+  const { look, learningNotice } = useSubtitleLook(data);
 
   const lookUp = (
     word: { text: string; start: number; end: number; occurrenceId?: string },
@@ -229,7 +230,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
 }
 
 /** The learner's choice of how subtitles look, with the marks of what they know. */
-function useSubtitleLook(episodeId: string | null) {
+function useSubtitleLook({ episodeId, language, translationLanguage }: PlaybackData) {
   const stored = useMobileZavSettings().settings.data?.settings ?? defaultSyncedClientSettings;
   const learning = useSubtitleLearning(episodeId ?? undefined);
   const look: SubtitleLook = {
@@ -237,6 +238,8 @@ function useSubtitleLook(episodeId: string | null) {
     format: stored.transcriptFormat,
     learningIndex: learning.index,
     highlights: learning.settings,
+    language: subtitleLanguageCode(language),
+    translationLanguage: translationLanguage ?? undefined,
   };
   const learningNotice = {
     text: "部分学习标记加载失败",

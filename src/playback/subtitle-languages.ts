@@ -15,3 +15,9 @@ export const supportedSubtitleLanguages = [
 
 export const subtitleAssetLanguage = (languageCode: string) =>
   supportedSubtitleLanguages.find((language) => subtitleAssetLanguageCodes[language] === languageCode);
+
+/** The code of the language that an episode names in its own way. */
+export function subtitleLanguageCode(assetLanguage: string | null) {
+  const known = supportedSubtitleLanguages.find((language) => language === assetLanguage);
+  return known && subtitleAssetLanguageCodes[known];
+}

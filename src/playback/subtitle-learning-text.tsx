@@ -29,6 +29,7 @@ type SubtitleLearningTextProps = {
   fontStyle: TextStyle;
   index: SubtitleLearningIndex;
   settings: SubtitleHighlights;
+  language?: string;
   /** The selection, if it is in this line. */
   selection?: SubtitleRangeSelection;
   /** There is a selection in some line. */
@@ -46,6 +47,7 @@ export function SubtitleLearningText({
   fontStyle,
   index,
   settings,
+  language,
   selection,
   selecting,
   onLookup,
@@ -75,6 +77,7 @@ export function SubtitleLearningText({
     <View>
       <Text
         localize={false}
+        accessibilityLanguage={language}
         style={[fontStyle, { color }, cue.isSavedSentence && settings.savedSentence && styles.underlined]}
       >
         {phrases.parts.map((part, position) => {

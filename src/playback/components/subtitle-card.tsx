@@ -37,6 +37,9 @@ export type SubtitleLook = {
   format: TranscriptFormat;
   learningIndex: SubtitleLearningIndex;
   highlights: SubtitleHighlights;
+  /** For screen readers, and for the forms of letters that languages share. */
+  language?: string;
+  translationLanguage?: string;
 };
 
 type SubtitleCardProps = {
@@ -80,6 +83,7 @@ export const SubtitleCard = memo(function SubtitleCard({
         fontStyle={{ fontSize: format.fontSize, lineHeight }}
         index={look.learningIndex}
         settings={look.highlights}
+        language={look.language}
         selection={selection}
         selecting={selecting}
         onLookup={actions.lookUpWord}
@@ -97,6 +101,7 @@ export const SubtitleCard = memo(function SubtitleCard({
         >
           <Text
             localize={false}
+            accessibilityLanguage={look.translationLanguage}
             selectable
             style={{
               color: colors.mutedForeground,
