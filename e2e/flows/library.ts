@@ -38,14 +38,13 @@ flow(
     await picture("filters");
     await press("Apply filters");
     await see("The Island with One Bus");
-    const links = page.locator("a[href*='playback?']");
     assert.equal(await page.locator("a[href*='reader?']").filter({ visible: true }).count(), 0);
     await page.getByRole("textbox", { name: "Search content" }).fill(" one bus ");
     await page.waitForFunction(`(${titles}).join() === "The Island with One Bus"`);
     await page.getByRole("textbox", { name: "Search content" }).fill("nothing is called this");
     await see("Nothing here yet");
     await press("Clear search");
-    await links.nth(3).waitFor();
+    await page.waitForFunction(`(${titles}).length > 3`);
   },
 );
 
