@@ -4,14 +4,14 @@ import { showAlert } from "@/platform/alerts";
 import type { MobileContentItem } from "@/server/content-item";
 import { useToggleFavoriteMutation } from "@/server/data/favorites";
 
-/** Bookmarks the items of a list, one at a time. The list shows the new state once it has been fetched again. */
+/** Bookmarks material, one item at a time. The screen shows the new state once it has been fetched again. */
 export function useFavoriteToggle() {
   const { isPending, mutate } = useToggleFavoriteMutation();
   const copy = useZavCopy();
   // The second tap of two quick ones comes before the screen is drawn again.
   const busy = useRef(false);
 
-  const toggle = ({ id, kind, isFavorited }: MobileContentItem) => {
+  const toggle = ({ id, kind, isFavorited }: Pick<MobileContentItem, "id" | "kind" | "isFavorited">) => {
     if (busy.current) return;
     busy.current = true;
     mutate(

@@ -6,10 +6,8 @@ import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
-import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
+import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
-import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
-import { useToggleFavoriteMutation } from "@/server/data/favorites";
 import { Button, ButtonText } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -23,15 +21,14 @@ import { AnalysisSheet } from "./components/analysis-sheet";
 import { PlaybackController } from "./components/playback-controller";
 import { PlaybackHeader } from "./components/playback-header";
 import { PlaybackNotices } from "./components/playback-notices";
-import type { CueActions, SubtitleLook } from "./components/subtitle-card";
+import type { CueActions } from "./components/subtitle-card";
 import { SubtitleFeed } from "./components/subtitle-feed";
 import { VideoHero } from "./components/video-hero";
 import { type PlaybackCue, type PlaybackData, useMobilePlaybackQuery } from "./playback-data";
 import { usePlayback } from "./playback-provider";
-import { subtitleLanguageCode } from "./subtitle-languages";
 import { type CueFollowingState, useCueFollowing } from "./use-cue-following";
 import { cueLearningSource, idleSaveStatus, useSentenceActions } from "./use-sentence-actions";
-import { useSubtitleLearning } from "./use-subtitle-learning";
+import { useSubtitleLook } from "./use-subtitle-look";
 
 type PlaybackParameters = { id?: string; offline?: string; t?: string; end?: string };
 type PlaybackQuery = ReturnType<typeof useMobilePlaybackQuery>;
@@ -104,7 +101,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
   const [area, setArea] = useState({ width: 0, height: 0 });
   const [analysisOpen, setAnalysisOpen] = useState(false);
   const lookup = useRef<WordLookupHandle>(null);
-  const favorite = useToggleFavoriteMutation();
+  const favorite = useFavoriteToggle();
 
   const sentences = useSentenceActions({
     data,
@@ -154,10 +151,10 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
       <PlaybackHeader
         playback={data}
         onBack={onBack}
-        onFavorite={() =>
-          data.episodeId &&
-          favorite.mutate({ id: data.episodeId, kind: data.mediaKind, favorited: !data.isFavorited })
-        }
+        onFavorite={() => {
+          const { episodeId: id, mediaKind: kind, isFavorited } = data;
+          if (id) favorite.toggle({ id, kind, isFavorited });
+        }}
       />
       <View
         onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}
@@ -173,7 +170,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
           {wide && controller}
         </View>
         <View style={styles.fill}>
-          <PlaybackNotices notices={[...subtitleNotices(query, data), learningNotice]} />
+          <PlaybackNotices query={query} data={data} learning={learningNotice} />
           {query.sourceLoading && !hasCues ? (
             <LoadingSkeleton layout="reader" label="正在加载原文字幕…" />
           ) : (
@@ -228,48 +225,6 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
     </PageFrame>
   );
 }
-
-/** The learner's choice of how subtitles look, with the marks of what they know. */
-function useSubtitleLook({ episodeId, language, translationLanguage }: PlaybackData) {
-  const stored = useMobileZavSettings().settings.data?.settings ?? defaultSyncedClientSettings;
-  const learning = useSubtitleLearning(episodeId ?? undefined);
-  const look: SubtitleLook = {
-    showTranslation: stored.showTranslatedSubtitles,
-    format: stored.transcriptFormat,
-    learningIndex: learning.index,
-    highlights: learning.settings,
-    language: subtitleLanguageCode(language),
-    translationLanguage: translationLanguage ?? undefined,
-  };
-  const learningNotice = {
-    text: "部分学习标记加载失败",
-    shown: learning.errors.length > 0,
-    retry: { label: "重试标记", run: () => void learning.refresh() },
-  };
-  return { look, learningNotice };
-}
-
-const subtitleNotices = (query: PlaybackQuery, data: PlaybackData) => [
-  { text: "正在更新字幕语言…", shown: !query.sourceLoading && query.isPlaceholderData },
-  {
-    text: "译文加载失败，原文与播放仍可使用。",
-    shown: data.translationLoadFailed,
-    urgent: true,
-    retry: { label: "重试译文", run: query.retryTranslation },
-  },
-  {
-    text: "原文字幕加载失败，仍可播放。",
-    shown: query.sourceFailed,
-    urgent: true,
-    retry: { label: "重试原文字幕", run: query.retrySource },
-  },
-  {
-    text: "收藏标记加载失败。",
-    shown: query.notesFailed,
-    urgent: true,
-    retry: { label: "重试收藏标记", run: query.retryNotes },
-  },
-];
 
 function ReturnButton({ onPress }: { onPress: () => void }) {
   const { colors } = useThemeColors();
