@@ -6,18 +6,24 @@ import { seededPassword } from "../local-server/records/accounts";
 
 const slowDown = 4;
 const wanted = 500;
-const seconds = 10;
+const seconds = 5;
 const windows = {
   phone: { width: 390, height: 844 },
   wide: { width: 1024, height: 768 },
 };
 
-/** Notes every frame and long task of the page from now on. Text, because the compiler's helpers are unknown there. */
-const watch = `window.frames_ = []; window.tasks_ = [];
-new PerformanceObserver((list) => tasks_.push(...list.getEntries().map(({ duration }) => duration))).observe({ type: "longtask" });
-requestAnimationFrame(function note(time) { frames_.push(time); requestAnimationFrame(note); });`;
-const reset = "frames_.length = tasks_.length = 0";
-const readings = "({ frames: frames_, tasks: tasks_ })";
+type Server = Awaited<ReturnType<typeof startServer>>;
+
+/**
+ * Gives every item a photograph, as the real server does. The drawings of the local server are vector graphics, which
+ * the browser draws anew in each frame: they would be measured, not the list.
+ */
+function givePhotographs({ world }: Server) {
+  const { episodes, documents } = world.catalogue;
+  const items = [...episodes, ...documents];
+  const photographs = items.flatMap(({ cover }) => cover ?? []);
+  for (const [index, item] of items.entries()) item.cover ??= photographs[index % photographs.length] ?? null;
+}
 
 async function scroll(page: Page, session: CDPSession, distance: number, speed: number) {
   const { width, height } = page.viewportSize() ?? windows.phone;
@@ -26,12 +32,13 @@ async function scroll(page: Page, session: CDPSession, distance: number, speed: 
     y: height / 2,
     yDistance: -distance,
     speed,
+    // Made-up touches do not scroll a browser without a window.
     gestureSourceType: "mouse",
     preventFling: true,
   });
 }
 
-/** How many items the list has asked the server for. */
+/** How many items the list has been sent. */
 function countItems(page: Page) {
   const ids = new Set<string>();
   page.on("response", async (response) => {
@@ -40,6 +47,37 @@ function countItems(page: Page) {
     for (const [, id] of body.matchAll(/"id":"((?:epi|doc)_\w+)"/g)) if (id) ids.add(id);
   });
   return ids;
+}
+
+/** Notes how much of the window stood empty below the last row. Text, because the compiler's helpers are unknown there. */
+const watchGaps = `window.gap_ = 0;
+window.addEventListener("scroll", ({ target }) => {
+  const rows = [...target.querySelectorAll('a[href^="/playback"], a[href^="/reader"]')];
+  const end = Math.max(...rows.map((row) => row.getBoundingClientRect().bottom));
+  gap_ = Math.max(gap_, Math.round(innerHeight - end));
+}, true)`;
+
+const categories = ["devtools.timeline", "disabled-by-default-devtools.timeline.frame", "toplevel"];
+type TraceEvent = { name: string; dur?: number; pid: number; tid: number; args: Record<string, unknown> };
+
+/** What the browser noted about its frames and about the tasks of its pages. */
+function readTrace(trace: Buffer) {
+  const events: TraceEvent[] = JSON.parse(trace.toString()).traceEvents;
+  const thread = ({ pid, tid }: TraceEvent) => `${pid}/${tid}`;
+  const pages = events.filter(({ name, args }) => name === "thread_name" && args.name === "CrRendererMain");
+  const pageThreads = new Set(pages.map(thread));
+  const longTasks = events
+    .filter((event) => /RunTask$/.test(event.name) && pageThreads.has(thread(event)))
+    .map(({ dur = 0 }) => Math.round(dur / 1000))
+    .filter((task) => task > 50);
+  const missed = events.filter(({ name }) => name === "DroppedFrame");
+  return {
+    drawn: events.filter(({ name }) => name === "DrawFrame").length,
+    // The others showed the list moved on, but not yet what the page had changed in it.
+    dropped: missed.filter(({ args }) => !args.hasPartialUpdate).length,
+    late: missed.filter(({ args }) => args.hasPartialUpdate).length,
+    longTasks,
+  };
 }
 
 async function measure(browser: Browser, baseURL: string, name: keyof typeof windows) {
@@ -58,34 +96,31 @@ async function measure(browser: Browser, baseURL: string, name: keyof typeof win
   await scroll(page, session, -200_000, 200_000);
   await page.waitForTimeout(500);
 
+  console.log(`${name}, ${items.size} items`);
+  await page.evaluate(watchGaps);
   await session.send("Emulation.setCPUThrottlingRate", { rate: slowDown });
-  await page.evaluate(watch);
   for (const speed of [800, 2_000, 5_000]) {
-    await page.evaluate(reset);
+    await page.evaluate("gap_ = 0");
+    await browser.startTracing(page, { categories });
     await scroll(page, session, speed * seconds, speed);
-    const { frames, tasks } = await page.evaluate<{ frames: number[]; tasks: number[] }>(readings);
-    const lengths = frames.slice(1).map((time, index) => time - (frames[index] ?? 0));
-    const dropped = lengths.reduce(
-      (sum, length) => sum + Math.max(0, Math.round(length / (1000 / 60)) - 1),
-      0,
-    );
-    const longest = (values: number[]) => `${Math.round(Math.max(0, ...values))} ms`;
+    const { drawn, dropped, late, longTasks } = readTrace(await browser.stopTracing());
+    const gap = await page.evaluate<number>("gap_");
     console.log(
-      `${name}, ${speed} px/s: ${dropped} of ${dropped + lengths.length} frames dropped, longest ${longest(lengths)};`,
-      `${tasks.length} long tasks, longest ${longest(tasks)}`,
+      `  ${speed} px/s: ${dropped} of ${drawn + dropped} frames dropped, ${late} late in part;`,
+      `${longTasks.length} long tasks${longTasks.length > 0 ? `, longest ${Math.max(...longTasks)} ms` : ""};`,
+      gap > 0 ? `${gap} px of rows missing` : "no row missing",
     );
   }
   await context.close();
-  return items.size;
 }
 
 async function main() {
   const webRoot = path.resolve(__dirname, "..", process.env.WEB_ROOT ?? "dist/web");
   const server = await startServer({ port: 0, webRoot });
+  givePhotographs(server);
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium" });
   console.log(`${slowDown}x slow-down, ${seconds} seconds at each speed`);
-  for (const name of ["phone", "wide"] as const)
-    console.log(`(${await measure(browser, server.baseURL, name)} items)`);
+  for (const name of ["phone", "wide"] as const) await measure(browser, server.baseURL, name);
   await browser.close();
   await server.close();
 }

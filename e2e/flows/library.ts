@@ -1,126 +1,187 @@
-// Finding material: the home tab, the catalogue and the history.
+// The screens for finding material: home, the catalogue and the learning history.
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
-import { eventually, flow } from "../harness";
+import type { Locator, Page } from "playwright-core";
+import { flow } from "../harness";
 
-const refused = /Failed to load resource/;
 const learner = { signedInAs: "learner@example.com" };
+const refused = /Failed to load resource/;
 
-/** Titles of the links in the window, from top to bottom. Text, because the page lacks the compiler's helpers. */
-const titles = `[...document.querySelectorAll("a[href*='playback?'], a[href*='reader?']")]
-  .map((link) => ({ top: link.getBoundingClientRect().top, title: link.innerText.split("\\n")[0] }))
-  .filter(({ top }) => top > 0 && top < innerHeight - 80)
-  .sort((a, b) => a.top - b.top).map(({ title }) => title)`;
-const titlesInView = (page: Page) => page.evaluate<string[]>(titles);
+const material = (page: Page, title?: string) =>
+  page.locator('a[href^="/playback"], a[href^="/reader"]').filter({ hasText: title, visible: true });
 
-async function scrollDown(page: Page, times: number) {
-  await page.mouse.move(190, 500);
-  for (let step = 0; step < times; step++) {
-    await page.mouse.wheel(0, 900);
-    await page.waitForTimeout(150);
+async function isInView(page: Page, item: Locator) {
+  const frame = await item.boundingBox({ timeout: 100 }).catch(() => null);
+  return frame !== null && frame.y + frame.height > 0 && frame.y < (page.viewportSize()?.height ?? 0);
+}
+
+/** Waits until the item is in view; `meanwhile` may help it there. */
+async function waitForView(page: Page, item: Locator, meanwhile?: () => Promise<void>) {
+  for (let wait = 0; wait < 60 && !(await isInView(page, item)); wait++) {
+    await meanwhile?.();
+    await page.waitForTimeout(60);
+  }
+  assert(await isInView(page, item), `${item} is out of view`);
+}
+
+const uppermost = `[...document.querySelectorAll('a[href^="/playback"], a[href^="/reader"]')]
+  .map((link) => ({ href: link.getAttribute("href"), ...link.getBoundingClientRect().toJSON() }))
+  .filter(({ top, width }) => top >= 0 && width > 0)
+  .sort((a, b) => a.top - b.top || a.left - b.left)[0].href`;
+
+/** The address of the first item that is wholly in view, once the list has come to rest. */
+async function firstInView(page: Page) {
+  for (let last = ""; ; await page.waitForTimeout(200)) {
+    const first = await page.evaluate<string>(uppermost);
+    if (first === last) return first;
+    last = first;
   }
 }
 
-flow(
-  "library: from home to the catalogue, narrowed by type, level, tag and words",
-  { ...learner, language: "en-US" },
-  async ({ page, open, press, see, picture }) => {
-    await open("/");
-    await see("The Island with One Bus");
-    await see("For you");
-    await picture("home");
-    await page.getByRole("link", { name: "View all" }).nth(2).click();
-    await page.waitForURL("**/discover?filter=book");
-    await press("Open filters");
-    await page.getByRole("button", { name: "Video", exact: true }).click();
-    await page.getByRole("radio", { name: "B1-B2" }).click();
-    await page.getByRole("button", { name: "Travel", exact: true }).click();
-    await picture("filters");
-    await press("Apply filters");
-    await see("The Island with One Bus");
-    assert.equal(await page.locator("a[href*='reader?']").filter({ visible: true }).count(), 0);
-    await page.getByRole("textbox", { name: "Search content" }).fill(" one bus ");
-    await page.waitForFunction(`(${titles}).join() === "The Island with One Bus"`);
-    await page.getByRole("textbox", { name: "Search content" }).fill("nothing is called this");
-    await see("Nothing here yet");
-    await press("Clear search");
-    await page.waitForFunction(`(${titles}).length > 3`);
-  },
-);
+/** What the catalogue was asked for, request by request. */
+function noteSearches(page: Page) {
+  const searches: string[] = [];
+  page.on("request", (request) => {
+    const { pathname, searchParams } = new URL(request.url());
+    if (!/episodes\.list|documents\.listVisible/.test(pathname)) return;
+    searches.push(/"query":"([^"]*)"/.exec(searchParams.get("input") ?? "")?.[1] ?? "");
+  });
+  return searches;
+}
 
-flow("library: the list is where it was, after an item and after a turn", learner, async (tools) => {
-  const { page, open, see, press } = tools;
-  await open("/discover");
-  await see("The Island with One Bus");
-  await scrollDown(page, 8);
-  const [, , opened = ""] = await titlesInView(page);
-  await page.getByRole("link", { name: opened }).filter({ visible: true }).first().click();
-  await page.waitForURL(/playback|reader/);
+flow("library: home leads on to what was begun and to each kind of material", learner, async (tools) => {
+  const { open, page, press, see, picture } = tools;
+  await open();
+  await see("今日学习");
+  await see("已播放 42%");
+  await picture("home");
+  await press("全部历史");
+  await page.waitForURL("**/history");
   await press("返回");
-  await page.getByRole("textbox", { name: "搜索内容" }).or(page.getByText(opened).first()).first().waitFor();
-  await page.waitForTimeout(500);
-  assert((await titlesInView(page)).includes(opened), `${opened} is out of view`);
+  await page.getByRole("link", { name: "查看全部" }).nth(2).click();
+  await page.waitForURL("**/discover?filter=book");
+  await press("打开筛选");
+  await page.getByRole("button", { name: "书籍", pressed: true }).waitFor();
+});
 
-  const before = await titlesInView(page);
-  await page.setViewportSize({ width: 844, height: 700 });
-  await page.waitForTimeout(800);
-  const turned = await titlesInView(page);
-  assert(
-    turned.some((title) => before.includes(title)),
-    `The turn lost the place: ${before} became ${turned}`,
+flow("library: the catalogue is narrowed by type, level, tag and words", learner, async (tools) => {
+  const { open, page, press, see, picture } = tools;
+  const searches = noteSearches(page);
+  await open("/discover?filter=video");
+  await material(page, "Why We Love Sad Songs").waitFor();
+  await press("打开筛选");
+  const filters = page.getByRole("dialog", { name: "筛选" });
+  await filters.getByRole("button", { name: "书籍" }).click();
+  await filters.getByRole("radio", { name: "B1-B2" }).click();
+  await filters.getByRole("button", { name: "美食" }).click();
+  await picture("filters");
+  await press("应用筛选");
+  await material(page, "Bread, Butter, Thunder").waitFor();
+  await material(page, "Why We Love Sad Songs").waitFor({ state: "detached" });
+  assert.equal(
+    await material(page)
+      .filter({ hasText: /A1|A2|C1|C2/ })
+      .count(),
+    0,
   );
+
+  searches.length = 0;
+  await page.getByRole("textbox", { name: "搜索内容" }).pressSequentially(" lunch ", { delay: 30 });
+  await material(page, "Bread, Butter, Thunder").waitFor({ state: "detached" });
+  await material(page, "The Long Way to Lunch").waitFor();
+  assert.deepEqual(searches, ["lunch"]);
+  await page.getByRole("textbox", { name: "搜索内容" }).fill("no such words");
+  await see("这里还没有内容");
+  await press("清除搜索");
+  await material(page, "Bread, Butter, Thunder").waitFor();
+});
+
+flow("library: a bookmark is set in its place, once", learner, async ({ open, page, server }) => {
+  await open("/discover");
+  const toggles: string[] = [];
+  page.on("request", (request) => {
+    if (request.url().includes("favorites.toggle")) toggles.push(request.postData() ?? "");
+  });
+  const row = page.locator("div", { has: material(page, "The Island with One Bus") }).last();
+  await row.getByRole("button", { name: "收藏", exact: true }).dblclick();
+  await row.getByRole("button", { name: "取消收藏" }).waitFor();
+  assert.equal(toggles.length, 1);
+  assert(server.world.favorites.usr_learner?.some(({ id }) => toggles[0]?.includes(id)));
+});
+
+for (const window of ["phone", "wide"] as const)
+  flow(`library: the way back leads to the same spot (${window})`, { ...learner, window }, async (tools) => {
+    const { open, page } = tools;
+    await open("/discover");
+    // From the second page of the catalogue, which a list that starts anew would not show.
+    const item = material(page, "Learning to Read Maps").first();
+    await page.mouse.move(200, 400);
+    await waitForView(page, item, () => page.mouse.wheel(0, 500));
+    await item.click();
+    await page.waitForURL(/playback|reader/);
+    await page.goBack();
+    await waitForView(page, item);
+
+    // Another number of columns builds the list anew.
+    const first = page.locator(`a[href="${await firstInView(page)}"]`);
+    const size = page.viewportSize();
+    await page.setViewportSize({ width: 700, height: 900 });
+    await waitForView(page, first);
+    if (size) await page.setViewportSize(size);
+    await waitForView(page, first);
+  });
+
+flow("library: the history is parted by type and searched", learner, async ({ open, page, press, see }) => {
+  await open("/history");
+  await see("已播放 42%");
+  await press("文档");
+  await material(page, "A Short History of Queueing").waitFor();
+  await material(page, "The Island with One Bus").waitFor({ state: "detached" });
+  await press("全部");
+  await page.getByRole("textbox", { name: "搜索学习历史" }).fill("island");
+  await material(page, "A Short History of Queueing").waitFor({ state: "detached" });
+  await material(page, "The Island with One Bus").waitFor();
+});
+
+flow("library: a new learner is told where to begin", { ...learner, world: "empty" }, async (tools) => {
+  const { open, see, picture } = tools;
+  await open();
+  await see("从喜欢的内容开始，学习进度会保存在这里。");
+  await see("当前类别暂无推荐内容。");
+  await picture("home");
+  await open("/discover");
+  await see("这里还没有内容");
+  await open("/history");
+  await see("这里还没有内容");
+  await picture("history");
 });
 
 flow(
-  "library: a bookmark is kept, and one that fails says so",
+  "library: what fails to load is loaded on a retry, and what is loaded stays",
   { ...learner, expectedErrors: [refused] },
-  async (tools) => {
-    const { page, server, open, see } = tools;
-    const marks = () => JSON.stringify(server.world.favorites.usr_learner ?? []);
-    await open("/discover");
-    await see("The Island with One Bus");
-    server.control.trouble({ at: "favorites.toggleEpisode", kind: "fail" });
-    const before = marks();
-    await page.getByRole("button", { name: "收藏", exact: true }).first().click();
-    await see("保存失败，请重试");
-    assert.equal(marks(), before);
-    await page.getByRole("button", { name: "好" }).click();
-    const marked = page.getByRole("button", { name: "取消收藏" });
-    const count = await marked.count();
-    await page.getByRole("button", { name: "收藏", exact: true }).first().click();
-    await eventually(() => marks() !== before, "The bookmark is not saved");
-    await marked.nth(count).waitFor();
-  },
-);
-
-flow(
-  "library: what was opened is in the history; a failed refresh hides nothing",
-  { ...learner, expectedErrors: [refused] },
-  async ({ page, server, open, press, see, leaveAndReturn, picture }) => {
-    await open("/");
-    await see("接着上次的");
-    server.control.trouble({ at: "recommendations.list", kind: "fail", times: 2 });
+  async ({ open, page, press, see, server, leaveAndReturn, picture }) => {
+    // The cache asks a second time by itself.
+    const fail = (at: string) => server.control.trouble({ at, kind: "fail", times: 2 });
+    fail("recommendations.list");
+    await open();
+    await see("推荐暂时无法加载");
+    await press("重试");
+    await see("已播放 42%");
+    fail("recommendations.list");
     await leaveAndReturn();
     await see("推荐暂时无法加载");
-    await see("The Island with One Bus");
-    await press("重试");
-    await page.getByText("推荐暂时无法加载").waitFor({ state: "detached" });
-    await press("全部历史");
-    await page.waitForURL("**/history");
-    await press("文档");
-    await see(/已阅读 \d+%/);
-    await picture("history");
-  },
-);
-
-flow(
-  "library: a new learner is told what to do",
-  { signedInAs: "second@example.com" },
-  async ({ open, see, press, picture }) => {
-    await open("/");
-    await see("从喜欢的内容开始，学习进度会保存在这里。");
+    await see("已播放 42%");
     await picture("home");
-    await press("全部历史");
-    await see("这里还没有内容");
+
+    fail("documents.listVisible");
+    await open("/discover");
+    await see("资料加载失败");
+    await picture("catalogue");
+    await press("重试");
+    await material(page, "The Island with One Bus").waitFor();
+    fail("documents.listVisible");
+    await page.mouse.move(200, 400);
+    for (let step = 0; step < 12; step++) await page.mouse.wheel(0, 1_000);
+    await press("加载失败，重试");
+    await press("加载更多");
   },
 );

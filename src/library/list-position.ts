@@ -34,7 +34,7 @@ export class ListPosition {
   /** Kept over several turns of the device, or each turn would move the list on by a row. */
   private anchorId?: string;
   private loadedColumns?: number;
-  private restoring?: { list: PositionedList; place: Place };
+  private restoring?: { place: Place };
 
   constructor(
     private readonly memory: ScrollMemory,
@@ -66,6 +66,9 @@ export class ListPosition {
 
   /** To be called before the list is built anew with another number of columns. */
   columnsChange() {
+    // The list of before is gone, and with it its scrolling: neither may count for the next one.
+    this.loadedColumns = undefined;
+    this.restoring = undefined;
     const itemId = this.anchorId ?? this.visibleIds[0];
     if (this.offset <= 1 || !itemId || this.memory.place.locked) return;
     this.anchorId = itemId;
@@ -85,8 +88,6 @@ export class ListPosition {
 
   loaded(shown: Shown) {
     this.loadedColumns = shown.columns;
-    // A list that is gone never says that its scrolling has ended.
-    this.restoring = undefined;
     return this.restore(shown);
   }
 
@@ -96,17 +97,18 @@ export class ListPosition {
     const { place } = this.memory;
     if (!focused || !list || this.loadedColumns !== columns || items.length === 0) return;
     if (!place.locked || place.key !== this.key) return;
-    if (this.restoring?.list === list && this.restoring.place === place) return;
+    if (this.restoring?.place === place) return;
     const index = items.findIndex(({ id }) => id === place.itemId);
     if (place.itemId && index < 0) return;
 
-    const attempt = { list, place };
+    const attempt = { place };
     this.restoring = attempt;
     if (index < 0) list.scrollToOffset({ offset: place.offset, animated: false });
     else await list.scrollToIndex({ index, viewPosition: 0.5, animated: false });
+    if (this.restoring !== attempt) return;
+    this.restoring = undefined;
     // The last item's own place would leave out what stands below the list.
     if (index === items.length - 1) list.scrollToEnd({ animated: false });
-    if (this.restoring === attempt) this.restoring = undefined;
     // An item opened or a turn made meanwhile has left a place of its own.
     if (this.memory.place !== place) return;
     this.memory.place = { ...place, locked: false };

@@ -1,6 +1,7 @@
-import { Image, type ImageStyle } from "expo-image";
+import type { ImageStyle } from "expo-image";
 import type { LucideIcon } from "lucide-react-native";
 import { type StyleProp, View } from "react-native";
+import { CoverImage } from "./cover-image";
 import { useMobileStyles } from "./kit-styles";
 import { useThemeColors } from "./theme";
 
@@ -15,8 +16,7 @@ type ContentCoverProps = {
 export function ContentCover({ image, Icon, iconSize, style }: ContentCoverProps) {
   const styles = useMobileStyles();
   const { colors } = useThemeColors();
-  if (image)
-    return <Image source={{ uri: image }} alt="" contentFit="cover" transition={120} style={style} />;
+  if (image) return <CoverImage uri={image} style={style} />;
   return (
     <View style={[style, styles.imageFallback]}>
       <Icon size={iconSize} color={colors.mutedForeground} aria-hidden />

@@ -10,12 +10,13 @@ export const libraryCopy: CopyTable = {
     de: "Inhalte suchen",
     hi: "सामग्री खोजें",
   },
+  // Stands beside a magnifying glass, in a field that is narrow on phones.
   "搜索视频、播客、书籍…": {
-    en: "Search videos, podcasts, books…",
-    ja: "動画、ポッドキャスト、書籍を検索…",
-    ko: "동영상, 팟캐스트, 도서 검색…",
-    de: "Videos, Podcasts, Bücher suchen…",
-    hi: "वीडियो, पॉडकास्ट, किताबें खोजें…",
+    en: "Videos, podcasts, books…",
+    ja: "動画、ポッドキャスト、書籍…",
+    ko: "동영상, 팟캐스트, 도서…",
+    de: "Videos, Podcasts, Bücher…",
+    hi: "वीडियो, पॉडकास्ट, किताबें…",
   },
   "完善学习资料，让 Brimvex 更了解你 →": {
     en: "Complete your profile so Brimvex knows you better →",

@@ -39,7 +39,7 @@ export function LibraryHeader({ choice, onOpenFilters }: LibraryHeaderProps) {
       </View>
       {history && (
         <Tabs value={filter} onValueChange={choice.setFilter}>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false}>
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tabs}>
             <SegmentedTabList
               variant="underline"
               label="内容类型"
@@ -92,6 +92,8 @@ const styles = StyleSheet.create({
     paddingLeft: 12,
   },
   // Browsers give a field a width of its own and squeeze what stands beside it.
-  input: { minWidth: 0 },
+  input: { minWidth: 0, paddingHorizontal: 6, fontSize: 15 },
+  // The line below the tabs runs on to the end of the row.
+  tabs: { flexGrow: 1, flexDirection: "column" },
   clear: { width: 40, height: 44, alignItems: "center", justifyContent: "center" },
 });
