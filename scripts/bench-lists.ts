@@ -1,10 +1,7 @@
 // Scrolls through some 500 items of the exported app on a slowed-down machine: `npx tsx scripts/bench-lists.ts`.
-import path from "node:path";
-import { type Browser, type CDPSession, chromium, type Page } from "playwright-core";
-import { startServer } from "../local-server/app";
-import { seededPassword } from "../local-server/records/accounts";
+import type { CDPSession, Page } from "playwright-core";
+import { type BenchmarkTools, runBenchmark, slowDown } from "./benchmark";
 
-const slowDown = 4;
 const wanted = 500;
 const seconds = 5;
 const windows = {
@@ -12,13 +9,11 @@ const windows = {
   wide: { width: 1024, height: 768 },
 };
 
-type Server = Awaited<ReturnType<typeof startServer>>;
-
 /**
  * Gives every item a photograph, as the real server does. The drawings of the local server are vector graphics, which
  * the browser draws anew in each frame: they would be measured, not the list.
  */
-function givePhotographs({ world }: Server) {
+function givePhotographs({ world }: BenchmarkTools["server"]) {
   const { episodes, documents } = world.catalogue;
   const items = [...episodes, ...documents];
   const photographs = items.flatMap(({ cover }) => cover ?? []);
@@ -80,15 +75,11 @@ function readTrace(trace: Buffer) {
   };
 }
 
-async function measure(browser: Browser, baseURL: string, name: keyof typeof windows) {
-  const context = await browser.newContext({ viewport: windows[name], locale: "en-US" });
-  await context.request.post(`${baseURL}/api/auth/sign-in/email`, {
-    headers: { origin: baseURL },
-    data: { email: "learner@example.com", password: seededPassword },
-  });
+async function measure({ server, browser, openWindow }: BenchmarkTools, name: keyof typeof windows) {
+  const context = await openWindow(windows[name]);
   const page = await context.newPage();
   const items = countItems(page);
-  await page.goto(`${baseURL}/discover`);
+  await page.goto(`${server.baseURL}/discover`);
   await page.getByText("The Island with One Bus").first().waitFor();
   const session = await context.newCDPSession(page);
   for (let step = 0; items.size < wanted && step < 100; step++) await scroll(page, session, 5_000, 20_000);
@@ -114,21 +105,8 @@ async function measure(browser: Browser, baseURL: string, name: keyof typeof win
   await context.close();
 }
 
-async function main() {
-  const webRoot = path.resolve(__dirname, "..", process.env.WEB_ROOT ?? "dist/web");
-  const server = await startServer({ port: 0, webRoot });
-  givePhotographs(server);
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium" });
+void runBenchmark(async (tools) => {
+  givePhotographs(tools.server);
   console.log(`${slowDown}x slow-down, ${seconds} seconds at each speed`);
-  for (const name of ["phone", "wide"] as const) await measure(browser, server.baseURL, name);
-  await browser.close();
-  await server.close();
-}
-
-void main().then(
-  () => process.exit(0),
-  (error) => {
-    console.error(error);
-    process.exit(1);
-  },
-);
+  for (const name of ["phone", "wide"] as const) await measure(tools, name);
+});

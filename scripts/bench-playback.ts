@@ -1,10 +1,7 @@
 // What playing with 4,000 subtitle lines costs on a slowed-down machine: `npx tsx scripts/bench-playback.ts`.
-import path from "node:path";
-import { chromium, type Page } from "playwright-core";
-import { startServer } from "../local-server/app";
-import { seededPassword } from "../local-server/records/accounts";
+import type { Page } from "playwright-core";
+import { runBenchmark, slowDown } from "./benchmark";
 
-const slowDown = 4;
 const lines = 4_000;
 const seconds = 20;
 const episode = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
@@ -55,15 +52,8 @@ async function measureLookups(page: Page) {
   return times;
 }
 
-async function main() {
-  const webRoot = path.resolve(__dirname, "..", process.env.WEB_ROOT ?? "dist/web");
-  const server = await startServer({ port: 0, webRoot });
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium" });
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, locale: "en-US" });
-  await context.request.post(`${server.baseURL}/api/auth/sign-in/email`, {
-    headers: { origin: server.baseURL },
-    data: { email: "learner@example.com", password: seededPassword },
-  });
+void runBenchmark(async ({ server, openWindow }) => {
+  const context = await openWindow({ width: 390, height: 844 });
   const page = await context.newPage();
   await page.addInitScript(countCommits);
   await page.route(/\.srt/, (route) => route.fulfill({ body: longSubtitles() }));
@@ -92,14 +82,4 @@ async function main() {
   console.log(`${((after.commits - before.commits) / seconds).toFixed(1)} renders a second`);
   console.log(`${share("script")} of the time in scripts, ${share("all")} in all of the page's work`);
   console.log(`From a tap on a word to the look-up layer: ${(await measureLookups(page)).join(", ")} ms`);
-  await browser.close();
-  await server.close();
-}
-
-void main().then(
-  () => process.exit(0),
-  (error) => {
-    console.error(error);
-    process.exit(1);
-  },
-);
+});

@@ -9,18 +9,24 @@ const refused = /Failed to load resource/;
 const material = (page: Page, title?: string) =>
   page.locator('a[href^="/playback"], a[href^="/reader"]').filter({ hasText: title, visible: true });
 
-async function isInView(page: Page, item: Locator) {
-  const frame = await item.boundingBox({ timeout: 100 }).catch(() => null);
-  return frame !== null && frame.y + frame.height > 0 && frame.y < (page.viewportSize()?.height ?? 0);
-}
+/** Does not wait for the item as `boundingBox` would: a busy page could then look like an empty one. */
+const isInView = (item: Locator) =>
+  item.evaluateAll((found) =>
+    found.some((element) => {
+      const { top, bottom } = element.getBoundingClientRect();
+      return bottom > 0 && top < innerHeight;
+    }),
+  );
 
-/** Waits until the item is in view; `meanwhile` may help it there. */
+/** Waits until the item stays in view; `meanwhile` may help it there. */
 async function waitForView(page: Page, item: Locator, meanwhile?: () => Promise<void>) {
-  for (let wait = 0; wait < 60 && !(await isInView(page, item)); wait++) {
-    await meanwhile?.();
+  // A list on its way to another place may pass the item by.
+  for (let wait = 0, seen = 0; seen < 4; wait++) {
+    assert(wait < 100, `${item} is out of view`);
+    seen = (await isInView(item)) ? seen + 1 : 0;
+    if (seen === 0) await meanwhile?.();
     await page.waitForTimeout(60);
   }
-  assert(await isInView(page, item), `${item} is out of view`);
 }
 
 const uppermost = `[...document.querySelectorAll('a[href^="/playback"], a[href^="/reader"]')]
@@ -49,8 +55,11 @@ function noteSearches(page: Page) {
 }
 
 flow("library: home leads on to what was begun and to each kind of material", learner, async (tools) => {
-  const { open, page, press, see, picture } = tools;
+  const { open, page, press, see, server, picture } = tools;
+  const preferences = server.world.learningPreferences.usr_learner;
+  if (preferences) preferences.onboardingStatus = "deferred";
   await open();
+  await see("完善学习资料，让 Brimvex 更了解你 →");
   await see("今日学习");
   await see("已播放 42%");
   await picture("home");
@@ -95,18 +104,28 @@ flow("library: the catalogue is narrowed by type, level, tag and words", learner
   await material(page, "Bread, Butter, Thunder").waitFor();
 });
 
-flow("library: a bookmark is set in its place, once", learner, async ({ open, page, server }) => {
-  await open("/discover");
-  const toggles: string[] = [];
-  page.on("request", (request) => {
-    if (request.url().includes("favorites.toggle")) toggles.push(request.postData() ?? "");
-  });
-  const row = page.locator("div", { has: material(page, "The Island with One Bus") }).last();
-  await row.getByRole("button", { name: "收藏", exact: true }).dblclick();
-  await row.getByRole("button", { name: "取消收藏" }).waitFor();
-  assert.equal(toggles.length, 1);
-  assert(server.world.favorites.usr_learner?.some(({ id }) => toggles[0]?.includes(id)));
-});
+flow(
+  "library: a bookmark is set in its place, once",
+  { ...learner, expectedErrors: [refused] },
+  async ({ open, page, press, see, server }) => {
+    await open("/discover");
+    const row = page.locator("div", { has: material(page, "The Island with One Bus") }).last();
+    const bookmark = row.getByRole("button", { name: "收藏", exact: true });
+    server.control.trouble({ at: "favorites.toggleEpisode", kind: "fail" });
+    await bookmark.click();
+    await see("保存失败，请重试");
+    await press("好");
+
+    const toggles: string[] = [];
+    page.on("request", (request) => {
+      if (request.url().includes("favorites.toggle")) toggles.push(request.postData() ?? "");
+    });
+    await bookmark.dblclick();
+    await row.getByRole("button", { name: "取消收藏" }).waitFor();
+    assert.equal(toggles.length, 1);
+    assert(server.world.favorites.usr_learner?.some(({ id }) => toggles[0]?.includes(id)));
+  },
+);
 
 for (const window of ["phone", "wide"] as const)
   flow(`library: the way back leads to the same spot (${window})`, { ...learner, window }, async (tools) => {
@@ -158,7 +177,7 @@ flow("library: a new learner is told where to begin", { ...learner, world: "empt
 flow(
   "library: what fails to load is loaded on a retry, and what is loaded stays",
   { ...learner, expectedErrors: [refused] },
-  async ({ open, page, press, see, server, leaveAndReturn, picture }) => {
+  async ({ open, page, context, press, see, server, leaveAndReturn, picture }) => {
     // The cache asks a second time by itself.
     const fail = (at: string) => server.control.trouble({ at, kind: "fail", times: 2 });
     fail("recommendations.list");
@@ -171,6 +190,12 @@ flow(
     await see("推荐暂时无法加载");
     await see("已播放 42%");
     await picture("home");
+
+    await context.setOffline(true);
+    await press("搜索内容");
+    await see("资料加载失败");
+    await context.setOffline(false);
+    await material(page, "Why We Love Sad Songs").waitFor();
 
     fail("documents.listVisible");
     await open("/discover");

@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import Library from "lucide-react-native/icons/library";
 import Search from "lucide-react-native/icons/search";
-import { Pressable, StyleSheet, View } from "react-native";
+import { Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileContentItem } from "@/server/content-item";
 import { type MobileHomeData, useMobileHomeQuery } from "@/server/data/home";
@@ -19,7 +19,7 @@ import { Page } from "@/ui/page";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { ResumeOnboarding } from "./components/resume-onboarding";
+import { MobileResumeOnboarding } from "./components/resume-onboarding";
 import { contentHref } from "./content-href";
 import { homeRecommendationSections } from "./home-sections";
 
@@ -32,7 +32,7 @@ export function HomeScreen() {
   );
   return (
     <Page maxWidth={adaptiveLayout.widePageWidth}>
-      <ResumeOnboarding />
+      <MobileResumeOnboarding />
       <SearchEntry />
       {isError && data && failure}
       {data ? (
@@ -110,9 +110,11 @@ function Recommendations({ lists }: { lists: MobileHomeData["recommendations"] }
 
 function Rail({ items, hint }: { items: MobileContentItem[]; hint: string }) {
   const kit = useMobileStyles();
+  // Wider windows may have another column beside the rail.
+  const endsAtEdge = useWindowDimensions().width < adaptiveLayout.readerBreakpoint;
   if (items.length === 0) return <Text style={kit.subtitle}>{hint}</Text>;
   return (
-    <View style={styles.rail}>
+    <View style={endsAtEdge && styles.toEdge}>
       <HorizontalRail
         data={items}
         keyExtractor={({ id }) => id}
@@ -148,8 +150,7 @@ const styles = StyleSheet.create({
   },
   searchText: { flex: 1, fontSize: 15, lineHeight: 20 },
   pressed: { opacity: 0.7 },
-  // The cards run on to the edge of the screen.
-  rail: { marginRight: -spacing.gutter },
+  toEdge: { marginRight: -spacing.gutter },
   groupTitle: { marginBottom: -spacing.gutter / 2 },
   discover: {
     flexDirection: "row",

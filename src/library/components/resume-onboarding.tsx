@@ -4,7 +4,7 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 
 /** The way back into a learning setup that the learner put off. */
-export function ResumeOnboarding() {
+export function MobileResumeOnboarding() {
   const { colors } = useThemeColors();
   const { data } = useMobileLearningPreferencesQuery();
   if (data?.onboardingStatus !== "deferred") return null;
