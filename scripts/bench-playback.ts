@@ -26,15 +26,22 @@ window.__REACT_DEVTOOLS_GLOBAL_HOOK__ = {
   onCommitFiberRoot() { window.commits_ += 1; },
 };`;
 
-/** From the finger to the picture that holds the layer. */
-const timeLookup = `new Promise((resolve) => {
-  let pressed = 0;
-  document.addEventListener("click", () => { pressed = performance.now(); }, { capture: true, once: true });
+/** From the finger to the picture that holds the layer, by the browser's own record of the press. */
+const timeLookup = `new Promise((resolve, reject) => {
+  const begun = performance.now();
+  let added;
   new MutationObserver((_, observer) => {
     if (!document.querySelector('[aria-modal="true"]')) return;
     observer.disconnect();
-    requestAnimationFrame(() => setTimeout(() => resolve(performance.now() - pressed)));
+    added = performance.now();
   }).observe(document.body, { childList: true, subtree: true });
+  new PerformanceObserver((list, observer) => {
+    const press = list.getEntriesByName("click").find(({ startTime }) => startTime > begun);
+    if (!press) return;
+    observer.disconnect();
+    if (added < press.startTime + press.duration) resolve(press.duration);
+    else reject(new Error("The first picture after the press does not hold the layer"));
+  }).observe({ type: "event", durationThreshold: 16 });
 })`;
 
 async function measureLookups(page: Page) {
