@@ -146,6 +146,26 @@ flow(
 );
 
 flow(
+  "playback: a finger on the lines reads ahead until the learner returns",
+  { signedInAs: "learner@example.com" },
+  async ({ page, context, open, press, see }) => {
+    await open(`/playback?id=${podcast}`);
+    await word(page, "moved").waitFor();
+    const browser = await context.newCDPSession(page);
+    const touch = (
+      type: "touchStart" | "touchMove" | "touchEnd",
+      ...touchPoints: { x: number; y: number }[]
+    ) => browser.send("Input.dispatchTouchEvent", { type, touchPoints });
+    await touch("touchStart", { x: 330, y: 600 });
+    for (let y = 580; y > 200; y -= 20) await touch("touchMove", { x: 330, y });
+    await touch("touchEnd");
+    await see("回到播放位置");
+    await press("回到播放位置");
+    await page.getByText("回到播放位置").waitFor({ state: "detached" });
+  },
+);
+
+flow(
   "playback: what fails is said and can be tried again while the episode plays",
   { signedInAs: "learner@example.com", expectedErrors: [refused] },
   async ({ page, server, open, press, see, picture }) => {

@@ -58,11 +58,11 @@ flow(
   "review: from the keyboard, with a lost reply, an answer counts once",
   { signedInAs: "learner@example.com", expectedErrors: [/Failed to load resource/] },
   async (tools) => {
-    const { open, page, server, picture, press, see } = tools;
+    const { open, page, server, picture, press, see, leaveAndReturn } = tools;
     const counted = () => server.world.review.usr_learner?.answers.length ?? 0;
     const before = counted();
     await page.clock.install();
-    await open("/review");
+    await open("/learn-card");
     await card(tools, "harbour").waitFor();
     await page.keyboard.press("Space");
     await see("词典释义");
@@ -76,13 +76,16 @@ flow(
     await see("检查网络后重试。");
     await page.keyboard.press("1");
     await picture("lost");
-    // The network's return must not take the card away before its answer is settled.
+    // The network's return, with which the wordbook is read again, must not take the card away before its answer is settled.
+    await page.clock.fastForward(minute);
+    await page.context().setOffline(true);
+    await leaveAndReturn();
+    await see("← 统计");
     const queueRead = page.waitForRequest(/review\.queue/, { timeout: 1000 }).then(
       () => true,
       () => false,
     );
-    await page.clock.fastForward(minute);
-    for (const offline of [true, false]) await page.context().setOffline(offline);
+    await page.context().setOffline(false);
     assert.equal(await queueRead, false);
     await page.unroute(submit);
     await press("重试同一次评分");

@@ -20,7 +20,9 @@ const page = (sectionOffset: number) =>
 const conflict = (message = "Learning progress changed on another device") =>
   Object.assign(new Error(message), { data: { code: "CONFLICT" } });
 
-const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
+const wait = () => new Promise((resolve) => setTimeout(resolve, 5));
+/** On a busy machine the first wait may end before a timer that was set meanwhile; the second cannot. */
+const settle = () => wait().then(wait);
 
 async function startApp(stored?: unknown) {
   const store = new Map(stored === undefined ? [] : [[storeKey, JSON.stringify(stored)]]);

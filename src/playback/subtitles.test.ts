@@ -44,7 +44,8 @@ test("between two cues the earlier one counts, before the first none", () => {
     { startMs: 0, endMs: 1000 },
     { startMs: 2000, endMs: 3000 },
   ];
-  expect([-1, 500, 1500, 2000, 5000].map((time) => subtitleCueIndexAtTime(cues, time))).toEqual([
+  // 1999.9997 is how a player may name the second cue's start.
+  expect([-1, 500, 1500, 1999.9997, 5000].map((time) => subtitleCueIndexAtTime(cues, time))).toEqual([
     -1, 0, 0, 1, 1,
   ]);
 });

@@ -40,14 +40,16 @@ export function useStudySession(session: StudySessionInput) {
     queryKey: roundQueryKey(owner, state),
     queryFn: ({ signal }) => flow.load(signal),
     enabled: setup.isSuccess && (!selection || selection.isSuccess),
-    // An answer may be waiting for the network too, and its card must not leave the screen before it.
-    refetchOnReconnect: false,
+    // Read anew only by `refresh`: with the network's return, or once the wordbook can be read again, an answer may still
+    // be waiting, and its card must not leave the screen before it.
+    staleTime: Number.POSITIVE_INFINITY,
   });
   const now = useStudyNow(queue.data?.serverNow, queue.dataUpdatedAt);
   const view = roundView(state, queue.data, now);
 
   useEffect(() => flow.keep(view));
   const { card } = view;
+  const [newCardCount, setNewCardCount] = useState("10");
   useMissingPreviews(flow, state, card);
 
   const refetchSetup = setup.refetch;
@@ -84,6 +86,9 @@ export function useStudySession(session: StudySessionInput) {
     state,
     now,
     queue: data,
+    /** How many more new cards the learner wants, as typed; kept from round to round. */
+    newCardCount,
+    setNewCardCount,
     /** Nothing can be studied. */
     blocked: Boolean(blocked),
     isPending: queue.isPending,

@@ -23,6 +23,8 @@ type MaterialSheetProps = {
   title: string;
   /** Gives the sheet a fixed height, for content that scrolls by itself. */
   scrollable?: boolean;
+  /** The share of the window that a scrollable sheet takes; low windows give it almost all. */
+  share?: `${number}%`;
   /** The sheet has closed: the owner unmounts it. */
   onClose: () => void;
   /** `dismiss` closes the sheet and then runs what it was given. */
@@ -30,7 +32,13 @@ type MaterialSheetProps = {
 };
 
 /** A bottom sheet that opens when mounted and is used once. */
-export function MaterialSheet({ title, scrollable = false, onClose, children }: MaterialSheetProps) {
+export function MaterialSheet({
+  title,
+  scrollable = false,
+  share = "76%",
+  onClose,
+  children,
+}: MaterialSheetProps) {
   const { colors } = useThemeColors();
   const { width, height } = useWindowDimensions();
   const sheet = useRef<BottomSheetModal>(null);
@@ -61,7 +69,7 @@ export function MaterialSheet({ title, scrollable = false, onClose, children }: 
       accessibilityLabel={null}
       enablePanDownToClose
       enableDynamicSizing={!scrollable}
-      snapPoints={scrollable ? [height < 560 ? "90%" : "76%"] : undefined}
+      snapPoints={scrollable ? [height < 560 ? "90%" : share] : undefined}
       onDismiss={onDismiss}
       backdropComponent={SheetBackdrop}
       handleComponent={Handle}

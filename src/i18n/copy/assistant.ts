@@ -1081,4 +1081,20 @@ export const assistantCopy: CopyTable = {
     de: "Halte den Text gedrückt, passe die Auswahl an und wähle eine Aktion.",
     hi: "पाठ को दबाकर रखें, चयन ठीक करें और फिर कार्रवाई चुनें।",
   },
+
+  // Opening a conversation
+  正在加载对话: {
+    en: "Loading conversation",
+    ja: "会話を読み込み中",
+    ko: "대화를 불러오는 중",
+    de: "Unterhaltung wird geladen",
+    hi: "बातचीत लोड हो रही है",
+  },
+  模型设置加载失败: {
+    en: "Could not load model preference",
+    ja: "モデルの設定を読み込めませんでした",
+    ko: "모델 설정을 불러오지 못했어요",
+    de: "Modelleinstellung konnte nicht geladen werden",
+    hi: "मॉडल की सेटिंग लोड नहीं हो सकी",
+  },
 };

@@ -430,4 +430,41 @@ export const notebookCopy: CopyTable = {
     hi: "अंग्रेज़ी में अर्थ नहीं है",
   },
   移动端词书: { en: "Wordbook", ja: "単語帳", ko: "단어장", de: "Vokabelliste", hi: "शब्द सूची" },
+
+  // The notes taken in one piece of material
+  "此分类暂无收藏。": {
+    en: "No saved notes in this category.",
+    ja: "この分類に保存したノートはありません。",
+    ko: "이 분류에 저장한 노트가 없어요.",
+    de: "In dieser Kategorie ist nichts gespeichert.",
+    hi: "इस श्रेणी में कोई सहेजा हुआ नोट नहीं है।",
+  },
+  正在加载收藏: {
+    en: "Loading saved notes",
+    ja: "保存したノートを読み込み中",
+    ko: "저장한 노트를 불러오는 중",
+    de: "Gespeicherte Notizen werden geladen",
+    hi: "सहेजे हुए नोट लोड हो रहे हैं",
+  },
+  收藏加载失败: {
+    en: "Could not load saved notes",
+    ja: "保存したノートを読み込めませんでした",
+    ko: "저장한 노트를 불러오지 못했어요",
+    de: "Gespeicherte Notizen konnten nicht geladen werden",
+    hi: "सहेजे हुए नोट लोड नहीं हो सके",
+  },
+  "请重试，已加载的收藏会保留。": {
+    en: "Retry; loaded notes are retained.",
+    ja: "もう一度お試しください。読み込み済みのノートはそのまま残ります。",
+    ko: "다시 시도해 주세요. 이미 불러온 노트는 그대로 있어요.",
+    de: "Versuche es erneut; geladene Notizen bleiben erhalten.",
+    hi: "फिर से कोशिश करें; लोड हो चुके नोट बने रहेंगे।",
+  },
+  播放原句: {
+    en: "Play context",
+    ja: "元の文を再生",
+    ko: "원래 문장 재생",
+    de: "Satz im Original abspielen",
+    hi: "मूल वाक्य चलाएँ",
+  },
 };

@@ -25,7 +25,7 @@ const languageOptions = [
 export function FilterSheet({ choice, onClose }: { choice: LibraryChoice; onClose: () => void }) {
   const { filter, level, language } = choice.list;
   return (
-    <MaterialSheet title="筛选" scrollable onClose={onClose}>
+    <MaterialSheet title="筛选" scrollable share="80%" onClose={onClose}>
       {(dismiss) => (
         <>
           <BottomSheetScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.body}>

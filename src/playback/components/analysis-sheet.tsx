@@ -20,7 +20,7 @@ export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisShee
   const { chosen, status, addWord, addingWord, saveSentence, savingSentence } = actions;
   if (!chosen) return null;
   return (
-    <MaterialSheet title="完整释义" scrollable onClose={onClose}>
+    <MaterialSheet title="完整释义" scrollable share="55%" onClose={onClose}>
       {() => (
         <BottomSheetScrollView contentContainerStyle={styles.content}>
           <Text selectable localize={false} style={styles.sentence}>

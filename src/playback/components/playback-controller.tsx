@@ -35,7 +35,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
   const { activeCueIndex, manualPlaybackAction, seekCue, toggleLoop } = following;
 
   const followTime = (seconds: number) => {
-    const index = subtitleCueIndexAtTime(cues, Math.round(seconds * 1000));
+    const index = subtitleCueIndexAtTime(cues, seconds * 1000);
     if (index >= 0 && index !== activeCueIndex) following.followPlayer(index);
   };
   usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));

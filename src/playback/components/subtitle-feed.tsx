@@ -6,6 +6,7 @@ import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { PlaybackCue } from "../playback-data";
 import type { SubtitleRangeTarget } from "../subtitle-learning-text";
 import type { SubtitleRangeSelection } from "../subtitle-range";
+import { listDragEvents } from "./list-drag";
 import { type CueActions, SubtitleCard, type SubtitleLook } from "./subtitle-card";
 
 type SubtitleFeedProps = {
@@ -80,9 +81,7 @@ export function SubtitleFeed({
       maintainVisibleContentPosition={{ disabled: true }}
       drawDistance={height || undefined}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      onScrollBeginDrag={onScrollStart}
-      // A browser reports no drag; there the wheel says that the learner reads on alone.
-      {...{ onWheel: onScrollStart }}
+      {...listDragEvents(onScrollStart)}
     />
   );
 }

@@ -146,6 +146,8 @@ export function useMobileLibraryQuery({
     initialPageParam: 1,
     getNextPageParam: ({ nextPage }) => nextPage,
     staleTime: mobileStaleTime,
+    // A bookmark set in the player while the list was closed must show when it opens again.
+    refetchOnMount: ({ state }) => state.isInvalidated,
     enabled,
   });
 }

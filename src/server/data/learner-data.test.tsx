@@ -46,14 +46,14 @@ function renderData<Result>(hook: () => Result) {
   const wrapper = ({ children }: PropsWithChildren) => (
     <QueryClientProvider client={app.queryClient}>{children}</QueryClientProvider>
   );
-  return renderHook(hook, { wrapper }).result;
+  return renderHook(hook, { wrapper });
 }
 
 const everything = { filter: "all", level: "全部", language: "全部" };
 
 test("a learner's home, lists, uploads, profile and figures come from the server", async () => {
   await signIn("learner@example.com");
-  const data = renderData(() => [
+  const { result: data } = renderData(() => [
     app.useMobileHomeQuery().data?.continueItems,
     app.useMobileHomeQuery().data?.recommendations.video,
     app.useMobileLibraryQuery(everything).data?.pages[0]?.items,
@@ -72,7 +72,7 @@ test("a learner's home, lists, uploads, profile and figures come from the server
 
 test("a new favorite shows wherever the item does", async () => {
   await signIn("second@example.com");
-  const data = renderData(() => ({
+  const { result: data } = renderData(() => ({
     items: app.useMobileLibraryQuery(everything).data?.pages[0]?.items ?? [],
     toggle: app.useToggleFavoriteMutation(),
   }));
@@ -85,9 +85,22 @@ test("a new favorite shows wherever the item does", async () => {
   );
 });
 
+test("a list opens with the favorite that was set while it was closed", async () => {
+  await signIn("second@example.com");
+  const openList = () => renderData(() => app.useMobileLibraryQuery(everything).data?.pages[0]?.items[0]);
+  const list = openList();
+  await waitFor(() => expect(list.result.current).toBeDefined());
+  const { id = "", kind = "video", isFavorited } = list.result.current ?? {};
+  list.unmount();
+  const { result: toggle } = renderData(app.useToggleFavoriteMutation);
+  await toggle.current.mutateAsync({ id, kind, favorited: !isFavorited });
+  const { result: reopened } = openList();
+  await waitFor(() => expect(reopened.current).toMatchObject({ id, isFavorited: !isFavorited }));
+});
+
 test("a new learner puts onboarding off, which screens know without asking again", async () => {
   await signIn("new@example.com");
-  const data = renderData(() => ({
+  const { result: data } = renderData(() => ({
     preferences: app.useMobileLearningPreferencesQuery(),
     defer: app.useDeferOnboardingMutation(),
   }));

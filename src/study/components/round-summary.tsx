@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -76,18 +75,18 @@ function NextPractice({ session: { queue, now } }: { session: StudySessionView }
   );
 }
 
-function MoreCards({ session: { state, flow } }: { session: StudySessionView }) {
+function MoreCards({ session }: { session: StudySessionView }) {
   const copy = useZavCopy();
-  const [text, setText] = useState("10");
-  const count = cardCount(text);
+  const { state, flow, newCardCount, setNewCardCount } = session;
+  const count = cardCount(newCardCount);
   return (
     <Surface>
       <Text className="text-sm font-semibold">再学新卡数量</Text>
       <View style={styles.more}>
         <Input
           accessibilityLabel={copy("新卡数量")}
-          value={text}
-          onChangeText={setText}
+          value={newCardCount}
+          onChangeText={setNewCardCount}
           keyboardType="number-pad"
           disableFullscreenUI
           style={styles.count}
