@@ -33,7 +33,7 @@ export function AccountSettingsScreen() {
   };
   return (
     <Page compact>
-      <Header title="账号" onBack={useBack("/(tabs)/mine")} />
+      <Header title="账号" onBack={useBack("/(tabs)/mine")} backLabel="返回我的" />
       <Pressable accessibilityRole="button" onPress={showHelp} style={[kit.surface, styles.row]}>
         <Text style={styles.help}>帮助与反馈</Text>
       </Pressable>

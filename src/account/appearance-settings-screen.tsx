@@ -22,7 +22,7 @@ export function AppearanceSettingsScreen() {
   const i18n = useI18n();
   return (
     <Page compact>
-      <Header title="显示与语言" onBack={useBack("/(tabs)/mine")} />
+      <Header title="显示与语言" onBack={useBack("/(tabs)/mine")} backLabel="返回我的" />
       <Surface>
         <Text style={kit.cardTitle}>显示</Text>
         <Text style={kit.meta}>主题</Text>

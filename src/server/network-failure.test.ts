@@ -6,6 +6,7 @@ const refused = (message: string) =>
 
 test.each<[string, unknown, boolean]>([
   ["the phone's runtime", new Error("fetch failed: Unable to resolve host"), true],
+  ["a network that Android has just left", new Error("fetch failed: Software caused connection abort"), true],
   ["Chromium", new TypeError("Failed to fetch"), true],
   ["Node", new TypeError("fetch failed", { cause: new Error("connect ECONNREFUSED") }), true],
   ["React Native", new TypeError("Network request failed"), true],

@@ -2,8 +2,8 @@ import { readServerErrorData } from "./server-error";
 
 // In this order: the phone's runtime and Node, Chromium, React Native, Safari, Firefox.
 const noAnswer = /^(fetch failed|failed to fetch|network request failed|load failed|networkerror when)/i;
-// The phone's runtime words a cancelled request like a broken connection.
-const gaveUp = /abort|cancel|time-?d?[ -]?out/i;
+// The phone's runtime words a cancelled request like a broken connection. A "connection abort" is the network's doing.
+const gaveUp = /\baborted|AbortError|cancel|time-?d?[ -]?out/i;
 
 /**
  * Whether a request failed because the server could not be reached. A request that was cancelled or took too long

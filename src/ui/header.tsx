@@ -14,6 +14,8 @@ type HeaderProps = {
   /** Usually absent: `onBack` draws the back button. */
   leading?: ReactNode;
   onBack?: () => void;
+  /** Chinese copy for the back button, where it can say more than "back". */
+  backLabel?: string;
   title: string;
   /** False when the title is a learner's own, such as a collection's name. */
   localize?: boolean;
@@ -24,9 +26,9 @@ type HeaderProps = {
 const arrowInset = -10;
 
 /** The top row of a screen. */
-export function Header({ leading, onBack, title, localize, action }: HeaderProps) {
+export function Header({ leading, onBack, backLabel = "返回", title, localize, action }: HeaderProps) {
   const styles = useMobileStyles();
-  const start = leading ?? (onBack && <IconButton Icon={ArrowLeft} label="返回" onPress={onBack} />);
+  const start = leading ?? (onBack && <IconButton Icon={ArrowLeft} label={backLabel} onPress={onBack} />);
   return (
     <View style={[styles.header, { marginTop: useIosWindowControlsInset() }]}>
       {start && <View style={{ marginLeft: arrowInset }}>{start}</View>}

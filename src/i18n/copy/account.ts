@@ -3,6 +3,13 @@ import type { CopyTable } from "../copy-table";
 /** The account tab and its menus, and what stands in for screens to come. */
 export const accountCopy: CopyTable = {
   我的: { en: "Mine", ja: "プロフィール", ko: "내 정보", de: "Profil", hi: "प्रोफ़ाइल" },
+  返回我的: {
+    en: "Back to Mine",
+    ja: "プロフィールに戻る",
+    ko: "내 정보로 돌아가기",
+    de: "Zurück zum Profil",
+    hi: "प्रोफ़ाइल पर वापस",
+  },
   设置: { en: "Settings", ja: "設定", ko: "설정", de: "Einstellungen", hi: "सेटिंग्स" },
   显示与语言: {
     en: "Display & language",
