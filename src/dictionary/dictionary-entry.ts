@@ -62,6 +62,6 @@ export type DictionaryLookupResult = z.infer<typeof dictionaryLookupResultSchema
 
 export const generationReplySchema = z.object({
   status: z.string(),
-  lookup: dictionaryLookupResultSchema.optional(),
+  lookup: dictionaryLookupResultSchema.nullish(),
 });
 export type GenerationReply = z.infer<typeof generationReplySchema>;
