@@ -1,5 +1,5 @@
-import { indexSubtitleCues, subtitleCueIndexAtTime } from "../src/playback/cue-index";
-import { parseSubtitleText } from "../src/playback/subtitles";
+import { indexSubtitleCues, subtitleCueIndexAtTime } from "../src/model/cue-index";
+import { parseSubtitleText } from "../src/model/subtitles";
 
 /** Prints what a three-hour subtitle file costs: once when an episode opens, then at each time report. */
 

@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from "node:fs";
 import path from "node:path";
-import type { CefrLevel } from "../../src/preferences/cefr-levels";
+import type { CefrLevel } from "../../src/model/cefr-levels";
 
 export const dictionaryFolder = path.join(__dirname, "..", "..", ".local", "dictionary");
 

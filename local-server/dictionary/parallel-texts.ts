@@ -1,6 +1,6 @@
 import { readFileSync } from "node:fs";
 import path from "node:path";
-import { parseSubtitleText, type SubtitleCue } from "../../src/playback/subtitles";
+import { parseSubtitleText, type SubtitleCue } from "../../src/model/subtitles";
 import { materialFolder, readMaterial, readMaterialJson } from "../records/material-manifest";
 
 const subtitles = new Map<string, SubtitleCue[]>();

@@ -1,4 +1,4 @@
-import type { ContentTag } from "../../src/server/content-tags";
+import type { ContentTag } from "../../src/model/content-tags";
 import type { Level } from "./catalogue-series";
 
 export type Book = {

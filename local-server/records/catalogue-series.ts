@@ -1,4 +1,4 @@
-import type { ContentTag } from "../../src/server/content-tags";
+import type { ContentTag } from "../../src/model/content-tags";
 
 export type Level = "A1" | "A2" | "B1" | "B2" | "C1" | "C2";
 

@@ -4,7 +4,7 @@ import {
   creditOffers,
   creditPeriodMs,
   microcreditsPerCredit,
-} from "../../src/server/credits";
+} from "../../src/server/credits/credits";
 import {
   type CreditAccount,
   type CreditRecords,

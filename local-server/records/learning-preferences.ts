@@ -1,10 +1,7 @@
-import { defaultStudyPronunciation } from "../../src/dictionary/pronunciation";
-import { cefrLevels } from "../../src/preferences/cefr-levels";
-import type { LearningPreferencesSnapshot } from "../../src/preferences/learning-preferences-records";
-import {
-  dailyNewCardSuggestions,
-  defaultRecommendedCefrLevels,
-} from "../../src/preferences/learning-profile";
+import { cefrLevels } from "../../src/model/cefr-levels";
+import type { LearningPreferencesSnapshot } from "../../src/model/learning-preferences-records";
+import { dailyNewCardSuggestions, defaultRecommendedCefrLevels } from "../../src/model/learning-profile";
+import { defaultStudyPronunciation } from "../../src/model/pronunciation";
 import type { PerUser } from "./per-user";
 
 /** As the snapshot that the app reads; its dates travel as text. */

@@ -1,6 +1,6 @@
-import type { EbookLocator } from "../../src/reader/ebook-locator";
-import type { PdfLocator } from "../../src/reader/pdf-locator";
-import type { LearningStatus } from "../../src/study/learning-status";
+import type { EbookLocator } from "../../src/model/ebook-locator";
+import type { LearningStatus } from "../../src/model/learning-status";
+import type { PdfLocator } from "../../src/model/pdf-locator";
 import { knownTranslation } from "../dictionary/parallel-texts";
 import type { Catalogue } from "./catalogue";
 import type { PerUser } from "./per-user";

@@ -1,4 +1,4 @@
-import type { LearningStatus } from "../../src/study/learning-status";
+import type { LearningStatus } from "../../src/model/learning-status";
 import type { FsrsData, FsrsRating, ReviewResponse } from "../../src/study/review-contract";
 import type { PerUser } from "./per-user";
 import { seededNumbers } from "./seeded-numbers";

@@ -1,4 +1,4 @@
-import type { WordbookKey } from "../../src/notebook/wordbooks";
+import type { WordbookKey } from "../../src/model/wordbooks";
 import type { PerUser } from "./per-user";
 
 /** The wordbook that each learner studies. */

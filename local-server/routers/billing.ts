@@ -1,6 +1,6 @@
 import { z } from "zod";
-import { creditRates } from "../../src/server/credits";
-import { summarizeCreditBatches } from "../../src/server/credits-accounting";
+import { creditRates } from "../../src/server/credits/credits";
+import { summarizeCreditBatches } from "../../src/server/credits/credits-accounting";
 import { availableCredits, claimDailyCredits, creditAccount, dailyClaimState } from "../rules/credits";
 import { protectedProcedure, refusal, router } from "../trpc";
 

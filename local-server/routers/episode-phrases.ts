@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { type LearningStatus, learningStatusSchema } from "../../src/study/learning-status";
+import { type LearningStatus, learningStatusSchema } from "../../src/model/learning-status";
 import { meaningInContext } from "../dictionary/context-meaning";
 import { entryId } from "../dictionary/dictionary";
 import { phrasesOfEpisode } from "../rules/episode-phrases";

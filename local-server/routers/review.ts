@@ -1,10 +1,10 @@
 import { z } from "zod";
+import { timeZoneSchema } from "../../src/model/time-zone";
 import {
   reviewCardIdentity,
   reviewResponseSchema,
   reviewSubmitSchema,
 } from "../../src/study/review-contract";
-import { timeZoneSchema } from "../../src/study/time-zone";
 import type { AnswerKind } from "../records/review";
 import { findCard, type NoteCard, type ReviewCard, reviewOf, savedCard } from "../rules/review-cards";
 import { countsToday, queueInput, reviewQueue } from "../rules/review-queue";

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { learningStatusSchema } from "../../src/study/learning-status";
+import { learningStatusSchema } from "../../src/model/learning-status";
 import { noteChange, noteId, noteSort, sentenceFilters, sentenceSource } from "../rules/note-inputs";
 import { filteredNotes, sortedNotes } from "../rules/note-lists";
 import { sentenceReply, sourceReply, statusCounts } from "../rules/note-replies";

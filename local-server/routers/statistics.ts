@@ -1,6 +1,6 @@
 import { z } from "zod";
-import { learningStatuses } from "../../src/study/learning-status";
-import { timeZoneSchema } from "../../src/study/time-zone";
+import { learningStatuses } from "../../src/model/learning-status";
+import { timeZoneSchema } from "../../src/model/time-zone";
 import { replacesCheckpoint } from "../progress-rules";
 import { newNotes, type SavedSentence, type SavedWord } from "../records/notes";
 import { recordsOf } from "../records/per-user";

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { learningStatusSchema } from "../../src/study/learning-status";
+import { learningStatusSchema } from "../../src/model/learning-status";
 import type { NoteSource, SavedWord } from "../records/notes";
 import { findEntry } from "../rules/dictionary-entries";
 import { noteChange, noteId, noteSort, wordFilters, wordSource } from "../rules/note-inputs";

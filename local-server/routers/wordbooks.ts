@@ -1,8 +1,8 @@
 import { z } from "zod";
-import { wordbookKeySchema, wordbooks } from "../../src/notebook/wordbooks";
-import { learningPreferencesUpdateSchema } from "../../src/preferences/learning-preferences-records";
-import { defaultRecommendedCefrLevels } from "../../src/preferences/learning-profile";
-import { learningStatusSchema } from "../../src/study/learning-status";
+import { learningPreferencesUpdateSchema } from "../../src/model/learning-preferences-records";
+import { defaultRecommendedCefrLevels } from "../../src/model/learning-profile";
+import { learningStatusSchema } from "../../src/model/learning-status";
+import { wordbookKeySchema, wordbooks } from "../../src/model/wordbooks";
 import { entryId, wordKey } from "../dictionary/dictionary";
 import type { DictionaryWord } from "../dictionary/dictionary-file";
 import { type LearningPreferences, newLearnerPreferences } from "../records/learning-preferences";

@@ -5,7 +5,7 @@ import {
   creditQuoteLifetimeMs,
   creditRates,
   dailyClaimCredits,
-} from "../../src/server/credits";
+} from "../../src/server/credits/credits";
 import {
   aiCreditCost,
   allocateCredits,
@@ -13,7 +13,7 @@ import {
   dailyClaimWindow,
   importCreditCost,
   summarizeCreditBatches,
-} from "../../src/server/credits-accounting";
+} from "../../src/server/credits/credits-accounting";
 import { type PerUser, recordsOf } from "../records/per-user";
 
 type CreditTransaction = {

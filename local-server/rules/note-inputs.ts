@@ -1,7 +1,7 @@
 import { z } from "zod";
-import { ebookLocatorSchema } from "../../src/reader/ebook-locator";
-import { pdfLocatorSchema } from "../../src/reader/pdf-locator";
-import { learningStatusSchema } from "../../src/study/learning-status";
+import { ebookLocatorSchema } from "../../src/model/ebook-locator";
+import { learningStatusSchema } from "../../src/model/learning-status";
+import { pdfLocatorSchema } from "../../src/model/pdf-locator";
 
 const id = z.string().min(1).max(200);
 const seconds = z.number().min(0);

@@ -1,4 +1,4 @@
-import { learningStatuses } from "../../src/study/learning-status";
+import { learningStatuses } from "../../src/model/learning-status";
 import { wordKey } from "../dictionary/dictionary";
 import type { NoteExample, NoteSource, SavedSentence, SavedWord } from "../records/notes";
 import type { LearnerContext } from "../trpc";

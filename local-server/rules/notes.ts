@@ -1,6 +1,6 @@
 import { randomUUID } from "node:crypto";
 import type { z } from "zod";
-import type { LearningStatus } from "../../src/study/learning-status";
+import type { LearningStatus } from "../../src/model/learning-status";
 import { wordKey } from "../dictionary/dictionary";
 import { type NoteSource, newNotes, type SavedSentence, type SavedWord } from "../records/notes";
 import { recordsOf } from "../records/per-user";

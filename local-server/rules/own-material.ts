@@ -1,6 +1,6 @@
 import { z } from "zod";
-import { cefrLevelSchema } from "../../src/preferences/cefr-levels";
-import { contentTagAssignmentLimit } from "../../src/server/content-tags";
+import { cefrLevelSchema } from "../../src/model/cefr-levels";
+import { contentTagAssignmentLimit } from "../../src/model/content-tags";
 import type { LearnerProgress } from "../records/progress";
 import { type LearnerContext, refusal } from "../trpc";
 import { coverUrl } from "./material-replies";

@@ -1,4 +1,4 @@
-import type { WordbookKey } from "../../src/notebook/wordbooks";
+import type { WordbookKey } from "../../src/model/wordbooks";
 import { type ReviewCardIdentity, reviewCardIdentity } from "../../src/study/review-contract";
 import { entryId, wordKey, wordOfEntry } from "../dictionary/dictionary";
 import type { DictionaryWord } from "../dictionary/dictionary-file";

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { type WordbookKey, wordbookKeySchema } from "../../src/notebook/wordbooks";
+import { type WordbookKey, wordbookKeySchema } from "../../src/model/wordbooks";
 import { reviewCardIdentity } from "../../src/study/review-contract";
 import type { LearningPreferences } from "../records/learning-preferences";
 import type { AnswerKind } from "../records/review";

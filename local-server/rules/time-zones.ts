@@ -1,4 +1,4 @@
-import { statisticsDateRange } from "../../src/study/statistics-input";
+import { statisticsDateRange } from "../../src/model/statistics-input";
 
 /** The date that a calendar in the zone shows, as 2026-03-07. */
 export const dateIn = (timeZone: string, time: number) =>

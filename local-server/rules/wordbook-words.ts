@@ -1,9 +1,5 @@
-import {
-  wordbooks as catalogue,
-  type WordbookDefinition,
-  type WordbookKey,
-} from "../../src/notebook/wordbooks";
-import type { LearningStatus } from "../../src/study/learning-status";
+import type { LearningStatus } from "../../src/model/learning-status";
+import { wordbooks as catalogue, type WordbookDefinition, type WordbookKey } from "../../src/model/wordbooks";
 import { dictionary, entryId, wordKey, wordOfEntry } from "../dictionary/dictionary";
 import type { DictionaryWord } from "../dictionary/dictionary-file";
 import type { SavedWord } from "../records/notes";

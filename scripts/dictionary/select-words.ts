@@ -1,5 +1,5 @@
 import type { WordFormKind } from "../../local-server/dictionary/dictionary-file";
-import type { CefrLevel } from "../../src/preferences/cefr-levels";
+import type { CefrLevel } from "../../src/model/cefr-levels";
 import { type Chinese, chineseFor, sameWord, translateSense } from "./chinese";
 import { addHandWritten, type Draft } from "./hand-written";
 import { type WordForm, wordForms } from "./word-forms";

@@ -1,5 +1,5 @@
-import { AppLanguageOptions } from "@/i18n/app-language-options";
 import { useI18n } from "@/i18n/i18n-provider";
+import { AppLanguageOptions } from "@/ui/app-language-options";
 import { Header } from "@/ui/header";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";

@@ -4,15 +4,15 @@ import Volume2 from "lucide-react-native/icons/volume-2";
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { z } from "zod";
+import type { DictionaryAccent } from "@/model/pronunciation";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { playShortClip } from "@/platform/short-clip-player";
-import { trpcClient } from "@/server/procedure-client";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { IconButton } from "@/ui/icon-button";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { createDictionaryClip, idleClip } from "./dictionary-clip";
-import type { DictionaryAccent } from "./pronunciation";
 import { usePauseMainPlayer } from "./use-pause-main-player";
 
 const audioReplySchema = z.object({ audioUrl: z.string().trim().min(1) });

@@ -1,4 +1,4 @@
-import { failureText } from "@/study/failure-text";
+import { failureText } from "@/server/transport/failure-text";
 
 type ClipState = { status: "idle" | "loading" | "playing"; error: string | null };
 

@@ -1,4 +1,4 @@
-import { throwIfAborted } from "@/server/abort";
+import { throwIfAborted } from "@/server/transport/abort";
 import type { DictionaryLookupResult, GenerationReply } from "./dictionary-entry";
 
 /** The longest wait for a generated entry, in milliseconds. */

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { aiDictionaryProvenanceSchema } from "./ai-provenance";
+import { aiDictionaryProvenanceSchema } from "@/server/data/ai-provenance";
 
 const text = z.string().nullish().catch(undefined);
 const provenance = aiDictionaryProvenanceSchema.optional().catch(undefined);

@@ -1,4 +1,4 @@
-import { type LearningLanguage, learningLanguageForLocale } from "@/i18n/learning-languages";
+import { type LearningLanguage, learningLanguageForLocale } from "@/model/learning-languages";
 
 type GenerationCopy = Record<"generated" | "signIn" | "loading" | "failed" | "retry", string>;
 

@@ -2,7 +2,7 @@ import {
   type LearningLanguage,
   learningLanguageForLocale,
   learningLanguageSchema,
-} from "@/i18n/learning-languages";
+} from "@/model/learning-languages";
 
 /** The language of meanings: the learner's choice for the dictionary, else the own language, else the interface's. */
 export const chooseDictionaryLanguage = (

@@ -1,4 +1,4 @@
-import { trpcClient } from "@/server/procedure-client";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { completeDictionaryLookup } from "./dictionary-completion";
 import {
   type DictionaryLookupResult,

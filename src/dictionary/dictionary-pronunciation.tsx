@@ -1,7 +1,5 @@
 import { type StyleProp, StyleSheet, type TextStyle, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { Text } from "@/ui/text";
-import { MobileDictionaryAudio } from "./dictionary-audio";
 import {
   dictionaryPronunciations,
   type PronunciationRow,
@@ -9,7 +7,9 @@ import {
   type StudyPronunciation,
   studyAutoPlayAccent,
   studyPronunciations,
-} from "./pronunciation";
+} from "@/model/pronunciation";
+import { Text } from "@/ui/text";
+import { MobileDictionaryAudio } from "./dictionary-audio";
 
 type MobileDictionaryPronunciationProps = {
   entry?: PronunciationSource | null;

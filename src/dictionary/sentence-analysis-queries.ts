@@ -1,7 +1,7 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { z } from "zod";
-import type { LearningLanguage } from "@/i18n/learning-languages";
-import { trpcClient } from "@/server/procedure-client";
+import type { LearningLanguage } from "@/model/learning-languages";
+import { trpcClient } from "@/server/transport/procedure-client";
 
 const sentenceAnalysisRecord = z.object({
   structured: z.object({ translation: z.string() }).nullable(),

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import type { LearningLanguage } from "@/i18n/learning-languages";
-import { useMobileAiCreditBudget } from "@/server/credits-budget";
-import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/server/credits-notices";
+import type { LearningLanguage } from "@/model/learning-languages";
+import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
+import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/server/credits/credits-notices";
 import { authClient } from "@/server/session/auth-client";
 import { Button, ButtonText } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
-import type { LearningLanguage } from "@/i18n/learning-languages";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { LearningLanguage } from "@/model/learning-languages";
 import { authClient } from "@/server/session/auth-client";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Backdrop, Overlay } from "@/ui/overlay";

@@ -1,9 +1,9 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { use } from "react";
-import type { LearningLanguage } from "@/i18n/learning-languages";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import type { LearningLanguage } from "@/model/learning-languages";
+import { readSetting, writeSetting } from "@/platform/settings-store";
 import { LearningPreferencesContext } from "@/preferences/learning-preferences-context";
-import { readSetting, writeSetting } from "@/shell/settings-store";
 import { chooseDictionaryLanguage } from "./dictionary-language";
 
 const storageKey = "brimvex.dictionary.displayLanguage";

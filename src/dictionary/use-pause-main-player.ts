@@ -1,4 +1,4 @@
-import { usePlayback } from "@/playback/playback-provider";
+import { usePlayback } from "@/playback/player/playback-provider";
 
 /** What learners listen to makes room for the word they want to hear. */
 export function usePauseMainPlayer() {

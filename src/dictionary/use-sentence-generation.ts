@@ -1,15 +1,15 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useEffect, useRef, useState } from "react";
-import { mobileCreditKey } from "@/server/credits-claim";
-import { failureText } from "@/study/failure-text";
+import { mobileCreditKey } from "@/server/credits/credits-claim";
+import { mobileAiErrorReceipt } from "@/server/data/word-context";
+import { failureText } from "@/server/transport/failure-text";
 import {
   type AnalysedSentence,
   generateMobileSentenceAnalysis,
   type SentenceAnalysisRecord,
   storedAnalysisOptions,
 } from "./sentence-analysis-queries";
-import { mobileAiErrorReceipt } from "./word-context";
 
 type Outcome = { record?: SentenceAnalysisRecord; error?: string; operationId?: string | null };
 

@@ -1,10 +1,10 @@
 import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
-import type { LearningSource } from "@/server/data/learning-sources";
+import type { LearningSource } from "@/model/learning-sources";
+import type { LearningStatus } from "@/model/learning-status";
 import { useSaveLookupWord } from "@/server/data/saving";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
-import type { LearningStatus } from "@/study/learning-status";
 import {
   activeDictionaryOptions,
   generatedContextOptions,

@@ -1,5 +1,5 @@
+import { parseMobileWordContext } from "@/server/data/word-context";
 import { dictionaryLookupResultSchema } from "./dictionary-entry";
-import { parseMobileWordContext } from "./word-context";
 import {
   combineAnswers,
   hasActiveDictionary,

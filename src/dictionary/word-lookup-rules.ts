@@ -1,8 +1,8 @@
-import type { LearningSource } from "@/server/data/learning-sources";
+import type { LearningSource } from "@/model/learning-sources";
+import type { MobileWordContext } from "@/server/data/word-context";
 import type { VocabularyHighlight } from "@/server/data/word-lookup";
 import type { DictionaryEntry } from "./dictionary-entry";
 import { isAiDictionaryQuery } from "./dictionary-text";
-import type { MobileWordContext } from "./word-context";
 
 type Size = { width: number; height: number };
 type Point = { x: number; y: number };

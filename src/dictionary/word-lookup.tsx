@@ -1,6 +1,6 @@
 import { type Ref, useImperativeHandle, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import type { LearningLanguage } from "@/i18n/learning-languages";
+import type { LearningLanguage } from "@/model/learning-languages";
 import { WordPopover } from "./components/word-popover";
 import type { WordLookupSelection } from "./use-word-lookup";
 

@@ -1,6 +1,6 @@
-import type { ContentTag } from "@/server/content-tags";
+import type { AppLanguage } from "@/model/app-language";
+import type { ContentTag } from "@/model/content-tags";
 import type { accountBindingCopy, accountDeletionCopy } from "./account-copy";
-import type { AppLanguage } from "./app-language";
 
 type AccountCopy = {
   accountBinding: (typeof accountBindingCopy)["en-US"];

@@ -1,10 +1,10 @@
 import { act, fireEvent, render, screen, waitFor } from "@testing-library/react-native";
 import { getLocales } from "expo-localization";
 import { useTranslation } from "react-i18next";
+import { type AppLanguage, languageLabel, supportedLanguages } from "@/model/app-language";
 import { keyValueStore } from "@/platform/key-value-store";
+import { AppLanguageOptions } from "@/ui/app-language-options";
 import { Text } from "@/ui/text";
-import { type AppLanguage, languageLabel, supportedLanguages } from "./app-language";
-import { AppLanguageOptions } from "./app-language-options";
 import { I18nProvider, useI18n } from "./i18n-provider";
 import { getInitialLanguage, i18n } from "./runtime";
 import { useZavCopy } from "./use-zav-copy";

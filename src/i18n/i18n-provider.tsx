@@ -1,7 +1,7 @@
 import { createContext, type ReactNode, use, useEffect, useRef, useState } from "react";
 import { I18nextProvider } from "react-i18next";
-import { readSetting, writeSetting } from "@/shell/settings-store";
-import { type AppLanguage, supportedLanguages } from "./app-language";
+import { type AppLanguage, supportedLanguages } from "@/model/app-language";
+import { readSetting, writeSetting } from "@/platform/settings-store";
 import { i18n } from "./runtime";
 
 type I18nValue = {

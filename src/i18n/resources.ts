@@ -1,4 +1,4 @@
-import { contentInterestLabels, contentTagEnglishLabels } from "@/server/content-tags";
+import { contentInterestLabels, contentTagEnglishLabels } from "@/model/content-tags";
 import { accountBindingCopy, accountDeletionCopy } from "./account-copy";
 import { accountCopyTranslations } from "./account-copy-translations";
 import { shellCopy } from "./shell-copy";

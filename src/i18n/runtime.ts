@@ -1,7 +1,7 @@
 import { getLocales } from "expo-localization";
 import { createInstance } from "i18next";
 import { initReactI18next } from "react-i18next";
-import { type AppLanguage, supportedLanguages } from "./app-language";
+import { type AppLanguage, supportedLanguages } from "@/model/app-language";
 import { namePageLanguage } from "./page-language";
 import { resources } from "./resources";
 

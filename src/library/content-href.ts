@@ -1,5 +1,5 @@
 import type { Href } from "expo-router";
-import type { MobileContentItem } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
 
 /** Where an item of material opens: documents and e-books in the reader, everything else in the player. */
 export const contentHref = ({ id, kind }: Pick<MobileContentItem, "id" | "kind">): Href => ({

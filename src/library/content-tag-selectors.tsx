@@ -10,7 +10,7 @@ import {
   normalizeContentTags,
   toggleContentInterestTag,
   toggleContentTagAssignment,
-} from "@/server/content-tags";
+} from "@/model/content-tags";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";

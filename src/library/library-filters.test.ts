@@ -1,4 +1,4 @@
-import type { MobileContentItem } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
 import { catalogueFilterFromParam, effectiveFilter, libraryItems } from "./library-filters";
 
 test.each([

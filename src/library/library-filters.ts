@@ -1,4 +1,4 @@
-import type { ContentCategory, MobileContentItem } from "@/server/content-item";
+import type { ContentCategory, MobileContentItem } from "@/model/content-item";
 
 const routeFilters = [
   ...["all", "continue", "video", "audio", "book", "podcast", "music", "reading", "favorites"],

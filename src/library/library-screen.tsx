@@ -1,7 +1,7 @@
 import { useEffect, useState } from "react";
-import { subtitleAssetLanguage } from "@/playback/subtitle-languages";
+import { subtitleAssetLanguage } from "@/model/subtitle-languages";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileLibraryQuery } from "@/server/data/content-lists";
-import { useStudyRefresh } from "@/server/use-study-refresh";
 import { PageFrame } from "@/ui/page";
 import { FilterSheet } from "./components/filter-sheet";
 import { LibraryHeader } from "./components/library-header";

@@ -1,7 +1,7 @@
 import { useRef } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { MobileContentItem } from "@/model/content-item";
 import { showAlert } from "@/platform/alerts";
-import type { MobileContentItem } from "@/server/content-item";
 import { useToggleFavoriteMutation } from "@/server/data/favorites";
 
 /** Bookmarks material, one item at a time. The screen shows the new state once it has been fetched again. */

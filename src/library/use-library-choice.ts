@@ -1,7 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useEffect, useState } from "react";
+import type { ContentTag } from "@/model/content-tags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
-import type { ContentTag } from "@/server/content-tags";
 import {
   catalogueFilterFromParam,
   effectiveFilter,

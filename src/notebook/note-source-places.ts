@@ -1,6 +1,6 @@
 import type { Href } from "expo-router";
 import { z } from "zod";
-import { mobileZavEnabled } from "@/shell/build-flags";
+import { mobileZavEnabled } from "@/platform/build-flags";
 
 const text = z.string().nullish().catch(undefined);
 const seconds = z.number().nullish().catch(undefined);

@@ -1,11 +1,12 @@
 import { useInfiniteQuery, useQueryClient } from "@tanstack/react-query";
 import { StyleSheet, View } from "react-native";
 import { z } from "zod";
-import { formatPlaybackTime } from "@/playback/playback-time";
-import { trpcClient } from "@/server/procedure-client";
-import { mobileQueryKeys } from "@/server/query-keys";
+import type { NotebookItemType } from "@/model/notebook-filters";
+import { formatPlaybackTime } from "@/model/playback-time";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { authClient } from "@/server/session/auth-client";
-import { useStudyRefresh } from "@/server/use-study-refresh";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -13,7 +14,6 @@ import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { type NoteSourceLocation, noteSourceLink, noteSourceSchema } from "./note-source-places";
-import type { NotebookItemType } from "./notebook-filters";
 
 type NoteRef = { id: string; itemType: NotebookItemType };
 

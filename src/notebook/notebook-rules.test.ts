@@ -1,12 +1,12 @@
-import { notebookFilters } from "./notebook-filters";
-import { firstWordCandidate, normalizeStoredLineBreaks, stripLearningMarkup } from "./stored-text";
-import { localizedWordbookCopy } from "./wordbook-copy";
+import { notebookFilters } from "@/model/notebook-filters";
+import { firstWordCandidate, normalizeStoredLineBreaks, stripLearningMarkup } from "@/model/stored-text";
+import { localizedWordbookCopy } from "@/model/wordbook-copy";
 import {
   normalizeNewWordBatchOptions,
   statusCountForLevels,
   wordbookProgressPercent,
-} from "./wordbook-progress";
-import { wordbookVisibleOnSite } from "./wordbooks";
+} from "@/model/wordbook-progress";
+import { wordbookVisibleOnSite } from "@/model/wordbooks";
 
 test("a notes request names only what narrows the list", () => {
   const choices = { learningStatuses: ["new", "learning", "new"], reviewDue: false, type: "phrase" } as const;

@@ -1,10 +1,10 @@
 import { useQuery } from "@tanstack/react-query";
 import { z } from "zod";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { trpcClient } from "@/server/procedure-client";
+import { type LearningStatus, learningStatuses } from "@/model/learning-status";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { authClient } from "@/server/session/auth-client";
-import { useStudyRefresh } from "@/server/use-study-refresh";
-import { type LearningStatus, learningStatuses } from "@/study/learning-status";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";

@@ -1,4 +1,4 @@
-import { subtitleAssetLanguage } from "./subtitle-languages";
+import { subtitleAssetLanguage } from "@/model/subtitle-languages";
 
 type CachedTranslation = { text: string | null; language: string | null };
 

@@ -1,7 +1,7 @@
 import { queryOptions } from "@tanstack/react-query";
 import { z } from "zod";
 import { loadVocabularyHighlightIndex } from "@/server/data/word-lookup";
-import { trpcClient } from "@/server/procedure-client";
+import { trpcClient } from "@/server/transport/procedure-client";
 
 /** Everything behind this key is read anew after each change of the learner's notes. */
 export const subtitleHighlightsKey = (userId: string | undefined) => [

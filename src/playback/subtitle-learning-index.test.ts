@@ -1,4 +1,4 @@
-import type { LearningStatus } from "@/study/learning-status";
+import type { LearningStatus } from "@/model/learning-status";
 import type { DetectedPhrase } from "./phrase-matching";
 import {
   buildSubtitleLearningIndex,

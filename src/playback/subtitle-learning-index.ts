@@ -1,5 +1,6 @@
+import type { LearningStatus } from "@/model/learning-status";
+import type { SubtitleCue } from "@/model/subtitles";
 import type { SyncedClientSettings } from "@/preferences/client-settings-record";
-import type { LearningStatus } from "@/study/learning-status";
 import {
   buildLearnedPhraseKeys,
   buildPhraseHighlightIndex,
@@ -8,7 +9,6 @@ import {
   groupDetectedPhrasesBySentence,
   splitTextIntoWords,
 } from "./phrase-matching";
-import type { SubtitleCue } from "./subtitles";
 
 export type SubtitleHighlights = SyncedClientSettings["subtitleHighlights"];
 export type SubtitleLearningIndex = ReturnType<typeof buildSubtitleLearningIndex>;

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen } from "@testing-library/react-native";
 import { useState } from "react";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
-import type { PlaybackCue } from "./playback-data";
+import type { PlaybackCue } from "./player/playback-data";
 import { buildSubtitleLearningIndex } from "./subtitle-learning-index";
 import { SubtitleLearningText } from "./subtitle-learning-text";
 import type { SubtitleRangeSelection } from "./subtitle-range";

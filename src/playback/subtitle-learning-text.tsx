@@ -3,7 +3,7 @@ import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TextPart } from "@/ui/text-part";
 import { useThemeColors } from "@/ui/theme";
-import type { PlaybackCue } from "./playback-data";
+import type { PlaybackCue } from "./player/playback-data";
 import {
   findSubtitlePhrases,
   type SubtitleHighlights,

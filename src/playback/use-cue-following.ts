@@ -1,7 +1,7 @@
 import { type RefObject, useEffect, useRef, useState } from "react";
-import { cueHoldsTime, subtitleCueIndexAtTime } from "./cue-index";
-import type { PlaybackCue, PlaybackData } from "./playback-data";
-import { usePlayback } from "./playback-provider";
+import { cueHoldsTime, subtitleCueIndexAtTime } from "@/model/cue-index";
+import type { PlaybackCue, PlaybackData } from "./player/playback-data";
+import { usePlayback } from "./player/playback-provider";
 import { clipRange } from "./source-clip";
 import { usePlayerEvent } from "./use-player-event";
 import { useSourceClip } from "./use-source-clip";

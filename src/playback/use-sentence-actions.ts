@@ -1,10 +1,10 @@
 import { useEffect, useState } from "react";
-import type { LearningLanguage } from "@/i18n/learning-languages";
-import type { LearningSource } from "@/server/data/learning-sources";
+import type { LearningLanguage } from "@/model/learning-languages";
+import type { LearningSource } from "@/model/learning-sources";
 import { useDeleteNoteMutation } from "@/server/data/notebook";
 import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/server/data/saving";
 import { cachedTranslationForLanguage } from "./cached-translation";
-import type { PlaybackCue, PlaybackData } from "./playback-data";
+import type { PlaybackCue, PlaybackData } from "./player/playback-data";
 
 export const idleSaveStatus = "选择字幕后可保存到学习。";
 const successShown = 3000;

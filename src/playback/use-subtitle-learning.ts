@@ -3,7 +3,7 @@ import { useIsFocused } from "expo-router";
 import { useCallback, useMemo } from "react";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
-import { useStudyRefresh } from "@/server/use-study-refresh";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import {
   episodePhrasesQuery,
   phrasePollInterval,

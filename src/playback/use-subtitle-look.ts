@@ -1,8 +1,8 @@
+import { subtitleLanguageCode } from "@/model/subtitle-languages";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import type { SubtitleLook } from "./components/subtitle-card";
-import type { PlaybackData } from "./playback-data";
-import { subtitleLanguageCode } from "./subtitle-languages";
+import type { PlaybackData } from "./player/playback-data";
 import { useSubtitleLearning } from "./use-subtitle-learning";
 
 /** The learner's choice of how subtitles look, with the marks of what they know. */

@@ -1,5 +1,5 @@
 import { renderHook } from "@testing-library/react-native";
-import { createFakeMediaPlayer } from "./fake-media-player";
+import { createFakeMediaPlayer } from "./player/fake-media-player";
 import {
   type SubtitleSelectionSession,
   useSubtitleSelectionPlayback,

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { readServerErrorData } from "@/server/server-error";
+import { readServerErrorData } from "@/server/transport/server-error";
 import {
   defaultSyncedClientSettings,
   type SyncedClientSettings,

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { learningLanguageSchema } from "@/i18n/learning-languages";
+import { learningLanguageSchema } from "@/model/learning-languages";
 import {
   clientSettingsObject,
   defaultSyncedClientSettings,

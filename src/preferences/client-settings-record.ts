@@ -1,6 +1,6 @@
 import { z } from "zod";
-import { dictionaryTagPreferenceKeys } from "@/dictionary/dictionary-tags";
-import { learningLanguageSchema } from "@/i18n/learning-languages";
+import { dictionaryTagPreferenceKeys } from "@/model/dictionary-tags";
+import { learningLanguageSchema } from "@/model/learning-languages";
 import { browserReadingSettingsSchema } from "./browser-reading";
 import { webInterfaceLocales } from "./native-languages";
 import { zavSpeechVoice } from "./speech-voices";

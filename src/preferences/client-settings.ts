@@ -1,4 +1,4 @@
-import { trpcClient } from "@/server/procedure-client";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { createClientSettingsApi } from "./client-settings-api";
 
 /** The app's road to the settings that all clients of the account share. */

@@ -1,6 +1,6 @@
 import { createContext, use } from "react";
-import type { DictionaryTagPreferenceKey, DictionaryTagVisibility } from "@/dictionary/dictionary-tags";
-import type { LearningLanguage } from "@/i18n/learning-languages";
+import type { DictionaryTagPreferenceKey, DictionaryTagVisibility } from "@/model/dictionary-tags";
+import type { LearningLanguage } from "@/model/learning-languages";
 import type { TargetLanguage } from "./client-settings-record";
 
 export type LearningPreferences = {

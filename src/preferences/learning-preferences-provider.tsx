@@ -1,6 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { type ReactNode, useEffect, useRef, useSyncExternalStore } from "react";
-import { learningLanguageSchema } from "@/i18n/learning-languages";
+import { learningLanguageSchema } from "@/model/learning-languages";
 import { subscribeAppActive } from "@/platform/app-state";
 import { authClient } from "@/server/session/auth-client";
 import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";

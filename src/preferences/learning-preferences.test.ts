@@ -1,13 +1,17 @@
 import {
   learningPreferencesSnapshotSchema,
   learningPreferencesUpdateSchema,
-} from "./learning-preferences-records";
+} from "@/model/learning-preferences-records";
 import {
   defaultRecommendedCefrLevels,
   learningDifficultiesSchema,
   toggleLearningDifficulty,
-} from "./learning-profile";
-import { draftFromLearningPreferences, onboardingDraftKey, onboardingDraftSchema } from "./onboarding-draft";
+} from "@/model/learning-profile";
+import {
+  draftFromLearningPreferences,
+  onboardingDraftKey,
+  onboardingDraftSchema,
+} from "@/model/onboarding-draft";
 
 const messages = (result: { error?: { issues: { message: string }[] } }) =>
   result.error?.issues.map(({ message }) => message);

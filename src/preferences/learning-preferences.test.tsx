@@ -9,7 +9,7 @@ let server: Awaited<ReturnType<typeof startServer>>;
 const load = () => ({
   ...(require("@/server/session/session") as typeof import("@/server/session/session")),
   ...(require("@/server/session/sign-in") as typeof import("@/server/session/sign-in")),
-  ...(require("@/server/query-client") as typeof import("@/server/query-client")),
+  ...(require("@/server/cache/query-client") as typeof import("@/server/cache/query-client")),
   ...(require("./learning-preferences-provider") as typeof import("./learning-preferences-provider")),
   ...(require("./learning-preferences-context") as typeof import("./learning-preferences-context")),
 });

@@ -2,10 +2,10 @@ import {
   type LearningLanguage,
   learningLanguages,
   learningLanguageUiLocales,
-} from "@/i18n/learning-languages";
+} from "@/model/learning-languages";
 
-export { dictionaryDisplayLanguages as nativeLanguageOptions } from "@/dictionary/dictionary-languages";
-export { learningLanguageUiLocales as nativeLanguageUiLocales } from "@/i18n/learning-languages";
+export { dictionaryDisplayLanguages as nativeLanguageOptions } from "@/model/dictionary-languages";
+export { learningLanguageUiLocales as nativeLanguageUiLocales } from "@/model/learning-languages";
 
 export const webInterfaceLocales = learningLanguages.map((language) => learningLanguageUiLocales[language]);
 

@@ -5,7 +5,8 @@ import {
   useDeferOnboardingMutation,
   useMobileLearningPreferencesQuery,
 } from "@/server/data/learning-preferences";
-import { failureText } from "@/study/failure-text";
+import { useOnboardingSession } from "@/server/session/use-onboarding-session";
+import { failureText } from "@/server/transport/failure-text";
 import { Button, ButtonText } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -15,7 +16,6 @@ import { Text } from "@/ui/text";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
 import logo from "../../assets/icon.png";
 import { safeOnboardingReturnTo } from "./onboarding-return";
-import { useOnboardingSession } from "./use-onboarding-session";
 
 export function OnboardingScreen() {
   const router = useRouter();

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { learningLanguageSchema } from "@/i18n/learning-languages";
+import { learningLanguageSchema } from "@/model/learning-languages";
 
 export const readerWidths = ["narrow", "medium", "wide"] as const;
 export const readerFonts = ["sans", "humanist-sans", "serif", "song", "kai"] as const;

@@ -1,7 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useCallback } from "react";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { authClient } from "@/server/session/auth-client";
-import { useStudyRefresh } from "@/server/use-study-refresh";
 import { clientSettingsApi } from "./client-settings";
 import { clientSettingsPrefix, clientSettingsQuery, clientSettingsSave } from "./client-settings-sync";
 

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { learningLanguageSchema } from "@/i18n/learning-languages";
+import { learningLanguageSchema } from "@/model/learning-languages";
 
 /** The address that stays valid: without credentials, text directives and in-page anchors. */
 export function webPageUrl(address: string) {

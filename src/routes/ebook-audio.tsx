@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/shell/not-built-yet";
+export { NotBuiltYet as default } from "@/ui/not-built-yet";

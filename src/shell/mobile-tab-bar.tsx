@@ -8,12 +8,12 @@ import type { ReactNode } from "react";
 import { useTranslation } from "react-i18next";
 import { Pressable, ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { mobileZavEnabled } from "@/platform/build-flags";
 import { GlassDock } from "@/ui/glass-dock";
 import { adaptiveLayout } from "@/ui/layout";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
-import { mobileZavEnabled } from "./build-flags";
 
 const tabs = [
   { name: "index", label: "tabs.home", Icon: Compass },

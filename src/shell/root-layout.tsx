@@ -6,7 +6,7 @@ import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
 import { I18nProvider } from "@/i18n/i18n-provider";
 import { LearningPreferencesProvider } from "@/preferences/learning-preferences-provider";
-import { queryClient } from "@/server/query-client";
+import { queryClient } from "@/server/cache/query-client";
 import { AppThemeProvider } from "@/ui/theme";
 import { RootContent } from "./root-content";
 

@@ -1,9 +1,9 @@
 import { useGlobalSearchParams, usePathname, useRouter, useSegments } from "expo-router";
 import { useEffect } from "react";
 import { onboardingReturnTo } from "@/preferences/onboarding-return";
-import { useOnboardingSession } from "@/preferences/use-onboarding-session";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
 import type { AuthStatus } from "@/server/session/auth-status";
+import { useOnboardingSession } from "@/server/session/use-onboarding-session";
 
 const exempt = new Set(["onboarding", "cefr-levels", "login"]);
 

@@ -1,9 +1,9 @@
 import { useInfiniteQuery, useMutation, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { documentPlaceSchema } from "@/notebook/note-source-places";
-import { invalidateStudyData } from "@/server/invalidation";
-import { trpcClient } from "@/server/procedure-client";
-import { useStudyRefresh } from "@/server/use-study-refresh";
+import { invalidateStudyData } from "@/server/cache/invalidation";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { useStudyUserId } from "./study-plan";
 
 const text = z.string().nullish().catch(undefined);

@@ -1,5 +1,5 @@
-import type { WordbookKey } from "@/notebook/wordbooks";
-import { readServerErrorData } from "@/server/server-error";
+import type { WordbookKey } from "@/model/wordbooks";
+import { readServerErrorData } from "@/server/transport/server-error";
 import type { FsrsRating, ReviewAnswer, ReviewCardIdentity, ReviewResponse } from "./review-contract";
 import type { ReviewCounts, ReviewQueue, ReviewQueueCard } from "./review-records";
 

@@ -1,6 +1,6 @@
 import { z } from "zod";
-import { defaultStudyPronunciation, studyPronunciationSchema } from "@/dictionary/pronunciation";
-import { learningStatusSchema } from "./learning-status";
+import { learningStatusSchema } from "@/model/learning-status";
+import { defaultStudyPronunciation, studyPronunciationSchema } from "@/model/pronunciation";
 import { fsrsRatingSchema, reviewCardIdentity } from "./review-contract";
 
 const text = z.string().nullish();

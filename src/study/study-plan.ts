@@ -1,11 +1,11 @@
 import { useQuery } from "@tanstack/react-query";
 import { z } from "zod";
-import { trpcClient } from "@/server/procedure-client";
+import { deviceTimeZone } from "@/model/statistics-input";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { authClient } from "@/server/session/auth-client";
-import { useStudyRefresh } from "@/server/use-study-refresh";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { fsrsStatisticsSchema } from "./fsrs-statistics";
 import { reviewServer } from "./review-server";
-import { deviceTimeZone } from "./statistics-input";
 import { studyResetAt } from "./study-clock";
 
 export const useStudyUserId = () => authClient.useSession().data?.user.id;

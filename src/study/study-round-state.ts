@@ -1,5 +1,5 @@
-import { mobileQueryKeys } from "@/server/query-keys";
-import { readServerErrorData } from "@/server/server-error";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readServerErrorData } from "@/server/transport/server-error";
 import { type ReviewRoundInput, reviewCardKey, reviewQueueDueCount, selectReviewCard } from "./review-queue";
 import type { ReviewQueue, ReviewQueueCard } from "./review-records";
 import { initialReviewSession, type ReviewSessionState } from "./review-session";

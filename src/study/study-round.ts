@@ -1,5 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
-import { invalidateStudyData } from "@/server/invalidation";
+import { invalidateStudyData } from "@/server/cache/invalidation";
 import type { FsrsRating } from "./review-contract";
 import {
   applyReviewAnswer,

@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { dictionaryLookupResultSchema } from "@/dictionary/dictionary-entry";
 import { useMobileDictionaryLanguage } from "@/dictionary/use-dictionary-settings";
-import { trpcClient } from "@/server/procedure-client";
+import { trpcClient } from "@/server/transport/procedure-client";
 import type { ReviewQueueCard } from "./review-records";
 
 const longestQuery = 120;

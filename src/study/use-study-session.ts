@@ -1,8 +1,8 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
-import { trpcClient } from "@/server/procedure-client";
-import { useStudyRefresh } from "@/server/use-study-refresh";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { trpcClient } from "@/server/transport/procedure-client";
 import { type ReviewRoundInput, reviewCardKey } from "./review-queue";
 import type { ReviewQueueCard } from "./review-records";
 import { reviewServer } from "./review-server";

@@ -1,8 +1,8 @@
 import { useQuery } from "@tanstack/react-query";
 import { z } from "zod";
-import { wordbookKeySchema } from "@/notebook/wordbooks";
-import { trpcClient } from "@/server/procedure-client";
-import { useStudyRefresh } from "@/server/use-study-refresh";
+import { wordbookKeySchema } from "@/model/wordbooks";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { trpcClient } from "@/server/transport/procedure-client";
 
 const selectionSchema = z.looseObject({ wordbookKey: wordbookKeySchema.nullish() });
 

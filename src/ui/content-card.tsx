@@ -1,6 +1,6 @@
 import type { Href } from "expo-router";
 import { View } from "react-native";
-import type { MobileContentItem } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
 import { ContentCover } from "./content-cover";
 import { ContentHistory } from "./content-history";
 import { contentKindIcons } from "./content-icons";

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
-import type { MobileContentItem } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
 import { formatHistoryDate } from "./history-date";
 import { useMobileStyles } from "./kit-styles";
 import { ProgressBar } from "./progress-bar";

@@ -3,7 +3,7 @@ import BookOpen from "lucide-react-native/icons/book-open";
 import FileHeadphone from "lucide-react-native/icons/file-headphone";
 import FileText from "lucide-react-native/icons/file-text";
 import Video from "lucide-react-native/icons/video";
-import type { ContentKind, MobileContentItem } from "@/server/content-item";
+import type { ContentKind, MobileContentItem } from "@/model/content-item";
 
 export const contentKindIcons: Record<ContentKind, LucideIcon> = {
   audio: FileHeadphone,

@@ -1,4 +1,4 @@
-import { contentTypeLabel, type MobileContentItem } from "@/server/content-item";
+import { contentTypeLabel, type MobileContentItem } from "@/model/content-item";
 
 const defaultTitles = new Set(["未命名媒体", "未命名文档", "未命名合集"]);
 

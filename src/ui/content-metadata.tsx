@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import type { MobileContentItem } from "@/server/content-item";
-import { contentTypeLabel } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
+import { contentTypeLabel } from "@/model/content-item";
 import { contentIcon } from "./content-icons";
 import { contentMetadataParts, joinMetadata, splitAtLevel } from "./content-labels";
 import { ContentTags, contentPill } from "./content-tags";

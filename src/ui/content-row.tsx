@@ -2,7 +2,7 @@ import type { Href } from "expo-router";
 import type { ReactNode } from "react";
 import { View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import type { MobileContentItem } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
 import { ContentCover } from "./content-cover";
 import { ContentHistory } from "./content-history";
 import { contentIcon } from "./content-icons";

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { contentInterestLabels, isContentTag, normalizeContentTags } from "@/server/content-tags";
+import { contentInterestLabels, isContentTag, normalizeContentTags } from "@/model/content-tags";
 import { Text } from "./text";
 import { useThemeColors } from "./theme";
 

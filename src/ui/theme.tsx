@@ -2,7 +2,7 @@ import { ThemeProvider } from "expo-router";
 import { createContext, type ReactNode, use, useEffect, useRef, useState } from "react";
 import { useColorScheme } from "react-native";
 import { type NativeColorScheme, overrideColorScheme } from "@/platform/color-scheme";
-import { readSetting, writeSetting } from "@/shell/settings-store";
+import { readSetting, writeSetting } from "@/platform/settings-store";
 import { darkNavigationTheme, lightNavigationTheme } from "./navigation-themes";
 import {
   adaptiveColors,

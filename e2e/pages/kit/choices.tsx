@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { View } from "react-native";
-import { AppLanguageOptions } from "@/i18n/app-language-options";
 import { useI18n } from "@/i18n/i18n-provider";
 import { Checkbox } from "@/ui/checkbox";
 import { Header } from "@/ui/header";
@@ -12,6 +11,7 @@ import { Surface } from "@/ui/surface";
 import { Switch } from "@/ui/switch";
 import { Tabs, TabsContent } from "@/ui/tabs";
 import { Text } from "@/ui/text";
+import { AppLanguageOptions } from "../../../src/ui/app-language-options";
 
 const row = { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 } as const;
 const toOptions = (labels: string[]) => labels.map((label) => ({ value: label, label }));

@@ -1,11 +1,11 @@
 import MoreHorizontal from "lucide-react-native/icons/ellipsis";
-import type { MobileContentItem } from "@/server/content-item";
 import { ContentCard } from "@/ui/content-card";
 import { ContentRow } from "@/ui/content-row";
 import { Header, SectionHeader } from "@/ui/header";
 import { HorizontalRail } from "@/ui/horizontal-rail";
 import { IconButton } from "@/ui/icon-button";
 import { Page } from "@/ui/page";
+import type { MobileContentItem } from "../../../src/model/content-item";
 
 const picture = (hue: number) =>
   `data:image/svg+xml,${encodeURIComponent(

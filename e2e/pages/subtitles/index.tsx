@@ -3,7 +3,6 @@ import { View } from "react-native";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
 import { SubtitleFormatControls } from "@/playback/components/subtitle-format-controls";
 import { SubtitleHighlightControls } from "@/playback/components/subtitle-highlight-controls";
-import type { PlaybackCue } from "@/playback/playback-data";
 import { PlaybackSpeedControl } from "@/playback/playback-speed-control";
 import { SubtitleLearningText } from "@/playback/subtitle-learning-text";
 import type { SubtitleRangeSelection } from "@/playback/subtitle-range";
@@ -13,6 +12,7 @@ import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import { Page } from "@/ui/page";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import type { PlaybackCue } from "../../../src/playback/player/playback-data";
 
 const episodeId = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 

@@ -5,10 +5,10 @@ import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
 import { NotebookStatusFilters } from "@/notebook/notebook-status-filters";
 import { splitTextIntoWords } from "@/playback/phrase-matching";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
-import type { LearningStatus } from "@/study/learning-status";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
 import { Text } from "@/ui/text";
+import type { LearningStatus } from "../../../src/model/learning-status";
 
 const episode = { episodeId: "epi_5b0c7a521e0f4c399b516f0d2a7e4c11", episodeName: "The Island with One Bus" };
 const lines = [

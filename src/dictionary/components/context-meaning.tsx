@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { MobileAiCreditSpend } from "@/server/credits-notices";
-import { failureText } from "@/study/failure-text";
+import { MobileAiCreditSpend } from "@/server/credits/credits-notices";
+import { failureText } from "@/server/transport/failure-text";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";

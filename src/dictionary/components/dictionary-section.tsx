@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { parseDictionaryTags } from "@/model/dictionary-tags";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -7,7 +8,6 @@ import { dictionaryGenerationCopy } from "../dictionary-generation-copy";
 import { AiDictionaryLabel, AiDictionaryMeanings, CorpusMeanings } from "../dictionary-meanings";
 import { MobileDictionaryPronunciation } from "../dictionary-pronunciation";
 import { mobileChinaDictionarySite } from "../dictionary-site";
-import { parseDictionaryTags } from "../dictionary-tags";
 import { useMobileDictionaryTagVisibility } from "../use-dictionary-settings";
 import type { WordLookupState } from "../use-word-lookup";
 import { joinDefinition } from "../word-lookup-rules";

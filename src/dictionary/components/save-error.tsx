@@ -1,4 +1,4 @@
-import { failureText } from "@/study/failure-text";
+import { failureText } from "@/server/transport/failure-text";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 

@@ -3,7 +3,7 @@ import {
   contentInterestLabels,
   contentTagEnglishLabels,
   contentTags,
-} from "@/server/content-tags";
+} from "@/model/content-tags";
 import { accountCopyTranslations as translations } from "../account-copy-translations";
 import type { CopyTable } from "../copy-table";
 

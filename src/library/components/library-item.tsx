@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import type { MobileContentItem } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
 import { ContentCard } from "@/ui/content-card";
 import { ContentRow } from "@/ui/content-row";
 import { adaptiveLayout } from "@/ui/layout";

@@ -2,7 +2,7 @@ import { FlashList, type FlashListRef } from "@shopify/flash-list";
 import { useIsFocused } from "expo-router";
 import { type ReactElement, useEffect, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
-import type { MobileContentItem } from "@/server/content-item";
+import type { MobileContentItem } from "@/model/content-item";
 import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout, contentColumnCount } from "@/ui/layout";
 import { ListPosition, libraryScrollMemory } from "../list-position";

@@ -3,7 +3,7 @@ import Bookmark from "lucide-react-native/icons/bookmark";
 import { StyleSheet, View } from "react-native";
 import { Text } from "@/ui/text";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
-import type { PlaybackData } from "../playback-data";
+import type { PlaybackData } from "../player/playback-data";
 import { PlayerButton } from "./player-button";
 
 type PlaybackHeaderProps = { playback?: PlaybackData; onBack: () => void; onFavorite?: () => void };

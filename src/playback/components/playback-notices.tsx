@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import type { PlaybackData, useMobilePlaybackQuery } from "../playback-data";
+import type { PlaybackData, useMobilePlaybackQuery } from "../player/playback-data";
 
 type PlaybackNotice = {
   text: string;

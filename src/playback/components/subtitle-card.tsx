@@ -6,11 +6,11 @@ import Star from "lucide-react-native/icons/star";
 import { memo } from "react";
 import { Pressable, StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { formatPlaybackTime } from "@/model/playback-time";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import type { PlaybackCue } from "../playback-data";
-import { formatPlaybackTime } from "../playback-time";
+import type { PlaybackCue } from "../player/playback-data";
 import type { SubtitleHighlights, SubtitleLearningIndex } from "../subtitle-learning-index";
 import {
   SubtitleLearningText,

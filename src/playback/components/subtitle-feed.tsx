@@ -3,7 +3,7 @@ import { type Ref, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { DataState } from "@/ui/data-state";
 import { useStableFunctions } from "@/ui/use-stable-functions";
-import type { PlaybackCue } from "../playback-data";
+import type { PlaybackCue } from "../player/playback-data";
 import type { SubtitleRangeTarget } from "../subtitle-learning-text";
 import type { SubtitleRangeSelection } from "../subtitle-range";
 import { listDragEvents } from "./list-drag";

@@ -1,8 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { accountLoginLabel } from "@/account/login-label";
-import { trpcClient } from "../procedure-client";
-import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
-import { asRecord, asString } from "../record-fields";
+import { accountLoginLabel } from "@/model/login-label";
+import { asRecord, asString } from "@/model/record-fields";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { trpcClient } from "../transport/procedure-client";
 
 export type MobileMineData = ReturnType<typeof mapMineData>;
 

@@ -1,9 +1,9 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { type MobileCollection, mapMobileCollection } from "../content-records";
-import { trpcClient } from "../procedure-client";
-import { mobileStaleTime } from "../query-keys";
-import { asNumber, listFrom } from "../record-fields";
-import { invalidateFamilies } from "./invalidate-families";
+import { asNumber, listFrom } from "@/model/record-fields";
+import { invalidateFamilies } from "../cache/invalidate-families";
+import { mobileStaleTime } from "../cache/query-keys";
+import { trpcClient } from "../transport/procedure-client";
+import { type MobileCollection, mapMobileCollection } from "./content-records";
 import { newestFirst } from "./list-requests";
 
 const collectionsKey = ["mobile", "collections"];

@@ -1,10 +1,10 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
-import { type ContentKind, type MobileContentItem, mapContentList } from "../content-item";
-import { mapHistoryItem } from "../content-records";
-import { type MobilePage, nextPageForResults } from "../paging";
-import { trpcClient } from "../procedure-client";
-import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
-import { listFrom } from "../record-fields";
+import { type ContentKind, type MobileContentItem, mapContentList } from "@/model/content-item";
+import { listFrom } from "@/model/record-fields";
+import { type MobilePage, nextPageForResults } from "../cache/paging";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { trpcClient } from "../transport/procedure-client";
+import { mapHistoryItem } from "./content-records";
 import {
   episodeTypeOf,
   languageCode,

@@ -9,9 +9,9 @@ let server: Awaited<ReturnType<typeof startServer>>;
 const load = () => ({
   ...(require("@/server/session/session") as typeof import("@/server/session/session")),
   ...(require("@/server/session/sign-in") as typeof import("@/server/session/sign-in")),
-  ...(require("@/server/query-client") as typeof import("@/server/query-client")),
-  ...(require("@/server/credits-budget") as typeof import("@/server/credits-budget")),
-  ...(require("@/server/credits-notices") as typeof import("@/server/credits-notices")),
+  ...(require("../cache/query-client") as typeof import("../cache/query-client")),
+  ...(require("../credits/credits-budget") as typeof import("../credits/credits-budget")),
+  ...(require("../credits/credits-notices") as typeof import("../credits/credits-notices")),
   ...(require("./credits") as typeof import("./credits")),
 });
 let app: ReturnType<typeof load>;

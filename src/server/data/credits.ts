@@ -1,7 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useSyncExternalStore } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
-import { claimDailyCreditsOptions, dailyClaimKey, mobileCreditKey } from "../credits-claim";
+import { claimDailyCreditsOptions, dailyClaimKey, mobileCreditKey } from "../credits/credits-claim";
 import {
   mobileClaimDailyCreditsResultSchema,
   mobileCreditHistorySchema,
@@ -10,9 +10,9 @@ import {
   mobileCreditWalletSchema,
   mobileDailyCreditClaimSchema,
   mobileImportQuotesSchema,
-} from "../credits-records";
-import { trpcClient } from "../procedure-client";
+} from "../credits/credits-records";
 import { authClient } from "../session/auth-client";
+import { trpcClient } from "../transport/procedure-client";
 
 const pageSize = 10;
 const balanceRefreshMs = 30_000;

@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from "@tanstack/react-query";
-import type { ContentKind } from "../content-item";
-import { trpcClient } from "../procedure-client";
-import { invalidateFamilies } from "./invalidate-families";
+import type { ContentKind } from "@/model/content-item";
+import { invalidateFamilies } from "../cache/invalidate-families";
+import { trpcClient } from "../transport/procedure-client";
 
 export type FavoriteToggle = { id: string; kind: ContentKind | "collection"; favorited: boolean };
 

@@ -1,13 +1,13 @@
 import { useQuery } from "@tanstack/react-query";
-import { localDateText } from "@/study/local-date";
-import { statisticsInput } from "@/study/statistics-input";
-import { type MobileContentItem, mapContentList } from "../content-item";
-import { mapHistoryItem } from "../content-records";
-import { trpcClient } from "../procedure-client";
-import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
-import { asNumber, asRecord, listFrom } from "../record-fields";
-import { estimateReviewMinutes } from "../study-records";
-import { useLocalDate } from "../use-local-date";
+import { type MobileContentItem, mapContentList } from "@/model/content-item";
+import { localDateText } from "@/model/local-date";
+import { asNumber, asRecord, listFrom } from "@/model/record-fields";
+import { statisticsInput } from "@/model/statistics-input";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { useLocalDate } from "../cache/use-local-date";
+import { trpcClient } from "../transport/procedure-client";
+import { mapHistoryItem } from "./content-records";
+import { estimateReviewMinutes } from "./study-records";
 
 export type MobileHomeData = {
   continueItems: MobileContentItem[];

@@ -1,9 +1,9 @@
 import { useQuery } from "@tanstack/react-query";
-import { readDailyNewCards } from "@/notebook/wordbook-progress";
-import { trpcClient } from "../procedure-client";
-import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
-import { asNumber, asRecord, asString } from "../record-fields";
-import { estimateReviewMinutes } from "../study-records";
+import { asNumber, asRecord, asString } from "@/model/record-fields";
+import { readDailyNewCards } from "@/model/wordbook-progress";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { trpcClient } from "../transport/procedure-client";
+import { estimateReviewMinutes } from "./study-records";
 
 const learningActions = [
   { id: "new-words", title: "新词学习", detail: "当前词书", href: "/learn-card", icon: "book-open" },

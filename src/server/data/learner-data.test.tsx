@@ -8,7 +8,7 @@ let server: Awaited<ReturnType<typeof startServer>>;
 const load = () => ({
   ...(require("../session/session") as typeof import("../session/session")),
   ...(require("../session/sign-in") as typeof import("../session/sign-in")),
-  ...(require("../query-client") as typeof import("../query-client")),
+  ...(require("../cache/query-client") as typeof import("../cache/query-client")),
   ...(require("./account") as typeof import("./account")),
   ...(require("./collections") as typeof import("./collections")),
   ...(require("./content-lists") as typeof import("./content-lists")),

@@ -2,12 +2,12 @@ import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import {
   type LearningPreferencesUpdate,
   learningPreferencesSnapshotSchema,
-} from "@/preferences/learning-preferences-records";
-import { useOnboardingSession } from "@/preferences/use-onboarding-session";
-import { invalidateLearningSettings } from "../invalidation";
-import { trpcClient } from "../procedure-client";
-import { mobileLearningPreferencesKey } from "../query-keys";
-import { invalidateFamilies } from "./invalidate-families";
+} from "@/model/learning-preferences-records";
+import { invalidateFamilies } from "../cache/invalidate-families";
+import { invalidateLearningSettings } from "../cache/invalidation";
+import { mobileLearningPreferencesKey } from "../cache/query-keys";
+import { useOnboardingSession } from "../session/use-onboarding-session";
+import { trpcClient } from "../transport/procedure-client";
 
 const preferencesKey = (userId: string | undefined) => [...mobileLearningPreferencesKey, userId];
 

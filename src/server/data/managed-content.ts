@@ -1,14 +1,14 @@
 import { type InfiniteData, useInfiniteQuery, useMutation, useQueryClient } from "@tanstack/react-query";
-import { type ManagedContentItem, mapManagedContent } from "../content-records";
+import { listFrom } from "@/model/record-fields";
 import {
   invalidateManagedContentData,
   type ManagedContentRef,
   removeManagedContentFromCache,
-} from "../invalidation";
-import { type MobilePage, nextPageForResults } from "../paging";
-import { trpcClient } from "../procedure-client";
-import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
-import { listFrom } from "../record-fields";
+} from "../cache/invalidation";
+import { type MobilePage, nextPageForResults } from "../cache/paging";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { trpcClient } from "../transport/procedure-client";
+import { type ManagedContentItem, mapManagedContent } from "./content-records";
 import {
   episodeTypeOf,
   newestFirst,

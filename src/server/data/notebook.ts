@@ -1,18 +1,14 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import {
-  type NotebookFilterChoices,
-  type NotebookItemType,
-  notebookFilters,
-} from "@/notebook/notebook-filters";
-import type { LearningStatus } from "@/study/learning-status";
-import { type MobileNoteItem, mapNoteItem, mapSentenceDetail, mapVocabularyDetail } from "../note-records";
-import { type MobilePage, nextPageForResults } from "../paging";
-import { trpcClient } from "../procedure-client";
-import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
-import { asRecord, asString, listFrom } from "../record-fields";
+import type { LearningStatus } from "@/model/learning-status";
+import { type NotebookFilterChoices, type NotebookItemType, notebookFilters } from "@/model/notebook-filters";
+import { asRecord, asString, listFrom } from "@/model/record-fields";
+import { invalidateFamilies } from "../cache/invalidate-families";
+import { type MobilePage, nextPageForResults } from "../cache/paging";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
 import { authClient } from "../session/auth-client";
-import { invalidateFamilies } from "./invalidate-families";
+import { trpcClient } from "../transport/procedure-client";
 import { pageSize } from "./list-requests";
+import { type MobileNoteItem, mapNoteItem, mapSentenceDetail, mapVocabularyDetail } from "./note-records";
 import { invalidateLearningCollections } from "./saving";
 
 const useUserId = () => authClient.useSession().data?.user.id;

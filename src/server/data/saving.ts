@@ -1,10 +1,5 @@
 import { type QueryClient, useMutation, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
-import { firstWordCandidate } from "@/notebook/stored-text";
-import { type LearningStatus, learningStatusSchema } from "@/study/learning-status";
-import { invalidateStudyData } from "../invalidation";
-import { trpcClient } from "../procedure-client";
-import { invalidateFamilies } from "./invalidate-families";
 import {
   ebookSourceInput,
   episodeSourceInput,
@@ -12,7 +7,12 @@ import {
   pdfSourceInput,
   sentenceDocumentSourceInput,
   wordSourceInput,
-} from "./learning-sources";
+} from "@/model/learning-sources";
+import { type LearningStatus, learningStatusSchema } from "@/model/learning-status";
+import { firstWordCandidate } from "@/model/stored-text";
+import { invalidateFamilies } from "../cache/invalidate-families";
+import { invalidateStudyData } from "../cache/invalidation";
+import { trpcClient } from "../transport/procedure-client";
 import { lookupWord } from "./word-lookup";
 
 /** After any change of the notebook: wherever a learner's words and sentences show. */

@@ -1,10 +1,10 @@
 import { useQuery } from "@tanstack/react-query";
-import { localDateText } from "@/study/local-date";
-import { deviceTimeZone, type StatisticsRange, statisticsInput } from "@/study/statistics-input";
-import { trpcClient } from "../procedure-client";
-import { mobileStaleTime } from "../query-keys";
-import { mapLearningCalendar, mapMobileStatistics } from "../study-records";
-import { useLocalDate } from "../use-local-date";
+import { localDateText } from "@/model/local-date";
+import { deviceTimeZone, type StatisticsRange, statisticsInput } from "@/model/statistics-input";
+import { mobileStaleTime } from "../cache/query-keys";
+import { useLocalDate } from "../cache/use-local-date";
+import { trpcClient } from "../transport/procedure-client";
+import { mapLearningCalendar, mapMobileStatistics } from "./study-records";
 
 /** The key holds the day, so that yesterday's figures never pass for today's. */
 export function useMobileStatisticsQuery(range: StatisticsRange) {

@@ -1,14 +1,14 @@
 import { z } from "zod";
+import { episodeSourceInput, type LearningSource } from "@/model/learning-sources";
+import { learningStatusSchema } from "@/model/learning-status";
+import { asList } from "@/model/record-fields";
+import { trpcClient } from "../transport/procedure-client";
 import {
   generateMobilePhraseContext,
   generateMobileWordContext,
   readMobilePhraseContext,
   readMobileWordContext,
-} from "@/dictionary/word-context-requests";
-import { learningStatusSchema } from "@/study/learning-status";
-import { trpcClient } from "../procedure-client";
-import { asList } from "../record-fields";
-import { episodeSourceInput, type LearningSource } from "./learning-sources";
+} from "./word-context-requests";
 
 export type WordLookupInput = {
   word: string;

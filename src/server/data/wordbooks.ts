@@ -1,13 +1,13 @@
 import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { wordbookKeySchema } from "@/notebook/wordbooks";
-import type { LearningStatus } from "@/study/learning-status";
-import { invalidateLearningSettings } from "../invalidation";
-import { type MobilePage, nextPageForResults } from "../paging";
-import { trpcClient } from "../procedure-client";
-import { mobileQueryKeys, mobileStaleTime } from "../query-keys";
-import { listFrom } from "../record-fields";
-import { type MobileWordbookEntry, mapWordbookEntry, mapWordbookSettings } from "../wordbook-records";
+import type { LearningStatus } from "@/model/learning-status";
+import { listFrom } from "@/model/record-fields";
+import { wordbookKeySchema } from "@/model/wordbooks";
+import { invalidateLearningSettings } from "../cache/invalidation";
+import { type MobilePage, nextPageForResults } from "../cache/paging";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { trpcClient } from "../transport/procedure-client";
 import { pageSize } from "./list-requests";
+import { type MobileWordbookEntry, mapWordbookEntry, mapWordbookSettings } from "./wordbook-records";
 
 async function loadWordbookSettings() {
   const [catalogue, selection, preferences] = await Promise.all([

@@ -2,7 +2,7 @@ import { expoClient, storageAdapter } from "@better-auth/expo/client";
 import { emailOTPClient, phoneNumberClient } from "better-auth/client/plugins";
 import { createAuthClient } from "better-auth/react";
 import { expirePlatformCookies, readPlatformCookie } from "@/platform/request-credentials";
-import { authBaseUrl } from "../endpoints";
+import { authBaseUrl } from "../transport/endpoints";
 import { acquisitionSourceHeader, pendingAcquisitionSource } from "./acquisition-source";
 import { authStorage } from "./auth-storage";
 

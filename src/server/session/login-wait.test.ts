@@ -1,4 +1,4 @@
-import { supportedLanguages } from "@/i18n/app-language";
+import { supportedLanguages } from "@/model/app-language";
 import { formatAuthDeliveryRetryAfter } from "./login-wait";
 
 test.each([

@@ -1,9 +1,9 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
 import { z } from "zod";
+import { onboardingDraftPrefix } from "@/model/onboarding-draft";
 import type { KeyValueStore } from "@/platform/key-value-store";
-import { onboardingDraftPrefix } from "@/preferences/onboarding-draft";
-import { throwIfAborted } from "../abort";
-import { isNetworkFailure } from "../network-failure";
+import { throwIfAborted } from "../transport/abort";
+import { isNetworkFailure } from "../transport/network-failure";
 import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
 import {
   type AuthStatus,

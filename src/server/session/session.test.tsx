@@ -14,7 +14,7 @@ const load = () => ({
   ...(require("./auth-client") as typeof import("./auth-client")),
   ...(require("./use-content-owner-id") as typeof import("./use-content-owner-id")),
   ...(require("./acquisition-source") as typeof import("./acquisition-source")),
-  ...(require("../procedure-client") as typeof import("../procedure-client")),
+  ...(require("../transport/procedure-client") as typeof import("../transport/procedure-client")),
 });
 let app: ReturnType<typeof load>;
 

@@ -1,7 +1,6 @@
 import { keyValueStore } from "@/platform/key-value-store";
-import { onboardingSessionKey } from "@/preferences/use-onboarding-session";
-import { queryClient } from "../query-client";
-import { mobileLearningPreferencesKey } from "../query-keys";
+import { queryClient } from "../cache/query-client";
+import { mobileLearningPreferencesKey } from "../cache/query-keys";
 import { consumeMobileAcquisition } from "./acquisition-source";
 import {
   authClient,
@@ -12,6 +11,7 @@ import {
 } from "./auth-client";
 import { authStorage } from "./auth-storage";
 import { createSessionService } from "./session-service";
+import { onboardingSessionKey } from "./use-onboarding-session";
 
 /** The app's one session service. */
 export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearSession } =

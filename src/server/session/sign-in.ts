@@ -1,4 +1,4 @@
-import { trpcClient } from "../procedure-client";
+import { trpcClient } from "../transport/procedure-client";
 import { consumeMobileAcquisition } from "./acquisition-source";
 import { authClient, forgetSessionUser, readStoredCookie } from "./auth-client";
 import { type AuthReplyError, throwAuthError } from "./auth-request-error";

@@ -1,5 +1,5 @@
 import { MobileDictionaryPronunciation } from "@/dictionary/dictionary-pronunciation";
-import type { StudyPronunciation } from "@/dictionary/pronunciation";
+import type { StudyPronunciation } from "@/model/pronunciation";
 import { useThemeColors } from "@/ui/theme";
 import type { ReviewQueueCard } from "../review-records";
 import { sameWord } from "../word-meaning";

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -13,7 +14,6 @@ import {
   type WordFormGroup,
   type WordRoot,
 } from "../card-details";
-import { failureText } from "../failure-text";
 import { RelatedContext } from "./related-context";
 import { RelatedWord, type RelatedWordHost } from "./related-word";
 

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef, useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { displayDictionaryPartOfSpeech } from "@/dictionary/part-of-speech";
-import type { StudyPronunciation } from "@/dictionary/pronunciation";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { StudyPronunciation } from "@/model/pronunciation";
 import { PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { failureText } from "@/server/transport/failure-text";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { failureText } from "../failure-text";
 import { canStartOver } from "../study-round-state";
 import type { StudySessionView } from "../use-study-session";
 

@@ -1,9 +1,9 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useRef, useState } from "react";
 import { Pressable, View } from "react-native";
-import { languageLabel } from "@/i18n/app-language";
 import { useI18n } from "@/i18n/i18n-provider";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { languageLabel } from "@/model/app-language";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";

@@ -1,8 +1,8 @@
 import { useRef } from "react";
 import { ScrollView, useWindowDimensions, View } from "react-native";
-import { AppLanguageOptions } from "@/i18n/app-language-options";
 import { useI18n } from "@/i18n/i18n-provider";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AppLanguageOptions } from "@/ui/app-language-options";
 import { Backdrop, Overlay } from "@/ui/overlay";
 import { languageMenuPlacement, type MenuAnchor } from "../login-menu-placement";
 import { useScreenStyles } from "./login-styles";

@@ -1,14 +1,14 @@
 import { useState, useSyncExternalStore } from "react";
 import { ScrollView, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
+import { MobileKeyboardView } from "@/ui/keyboard-view";
+import { useIosWindowControlsInset } from "@/ui/window-controls";
 import {
   getAccountDeletionNotice,
   setAccountDeletionNotice,
   subscribeAccountDeletionNotice,
   useDeletionReceiptRecovery,
-} from "@/account/deletion-recovery";
-import { MobileKeyboardView } from "@/ui/keyboard-view";
-import { useIosWindowControlsInset } from "@/ui/window-controls";
+} from "../deletion-recovery";
 import { useLoginForm } from "../login-form-state";
 import { BrandRow } from "./brand-row";
 import { DeletionNotice } from "./deletion-notice";

@@ -1,7 +1,7 @@
 import { act, render, screen } from "@testing-library/react-native";
-import { supportedLanguages } from "@/i18n/app-language";
 import { I18nProvider } from "@/i18n/i18n-provider";
 import { i18n } from "@/i18n/runtime";
+import { supportedLanguages } from "@/model/app-language";
 import { ReferralNote } from "./login-intro";
 
 test.each(supportedLanguages)("an invitation names its reward in %s", async (language) => {

@@ -1,7 +1,0 @@
-import { learningLanguageLabels, learningLanguages } from "@/i18n/learning-languages";
-
-/** The languages in which meanings can be shown. */
-export const dictionaryDisplayLanguages = learningLanguages.map((value) => ({
-  value,
-  label: learningLanguageLabels[value],
-}));

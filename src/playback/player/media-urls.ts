@@ -1,0 +1,126 @@
+import { z } from "zod";
+import { throwIfAborted } from "@/server/transport/abort";
+import { isNetworkFailure } from "@/server/transport/network-failure";
+
+const id = z.string().min(1).max(128);
+
+/** The body of POST "/media/read-urls". */
+export const mediaReadBatch = z.strictObject({
+  items: z
+    .array(
+      z.discriminatedUnion("kind", [
+        z.strictObject({
+          kind: z.literal("episode"),
+          id,
+          purpose: z.enum(["audio", "video", "download", "cover", "subtitle"]),
+        }),
+        z.strictObject({ kind: z.literal("document"), id, purpose: z.enum(["cover", "pdf"]) }),
+      ]),
+    )
+    .min(1)
+    .max(50),
+});
+export type MediaReadItem = z.infer<typeof mediaReadBatch>["items"][number];
+
+/** One entry for each request item, in request order; a null URL means that there is no readable object. */
+const mediaReadReply = z.object({
+  items: z.array(z.object({ url: z.string().nullable(), expiresAt: z.string().nullable() })),
+});
+
+/** A signed URL is given up this long before its end, so that a request begun with it can still finish. */
+const expiryMarginMs = 30_000;
+
+export class MediaReadHttpError extends Error {
+  constructor(readonly status: number) {
+    super(`Media authorization failed (${status})`);
+    this.name = "MediaReadHttpError";
+  }
+}
+
+/** Asks the server for fresh signed URLs. */
+export async function readMediaUrls(
+  baseUrl: string,
+  items: readonly MediaReadItem[],
+  options: Pick<RequestInit, "credentials" | "signal"> & { headers?: Record<string, string> },
+) {
+  const response = await fetch(`${baseUrl.replace(/\/$/, "")}/media/read-urls`, {
+    ...options,
+    method: "POST",
+    headers: { ...options.headers, "Content-Type": "application/json" },
+    body: JSON.stringify({ items }),
+  });
+  if (!response.ok) throw new MediaReadHttpError(response.status);
+  return mediaReadReply.parse(await response.json()).items;
+}
+
+/** When a signed URL ends, in epoch milliseconds; null for a URL that carries no signature of the known form. */
+export function mediaReadUrlExpiry(url: string) {
+  const query = /^https?:\/\/[^/?#]+(?:\/[^?#]*)?\?([^#]*)/i.exec(url)?.[1];
+  const signed = /(?:^|&)X-Amz-Date=(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)Z(?:&|$)/.exec(query ?? "");
+  const seconds = Number(/(?:^|&)X-Amz-Expires=(\d+)(?:&|$)/.exec(query ?? "")?.[1]);
+  if (!signed || !Number.isSafeInteger(seconds) || seconds === 0) return null;
+  const [, year, month, day, hour, minute, second] = signed;
+  const signedAt = Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}Z`);
+  return Number.isNaN(signedAt) ? null : signedAt + seconds * 1000;
+}
+
+/** Whether a new request may still use the URL. An unsigned URL never expires. */
+export function mediaReadUrlIsCurrent(url: string, expiresAt?: string | null) {
+  const expiry = expiresAt ? Date.parse(expiresAt) : mediaReadUrlExpiry(url);
+  return expiry === null || expiry > Date.now() + expiryMarginMs;
+}
+
+/** The same for every signed URL of one stored object. */
+export function mediaReadObjectIdentity(url: string) {
+  try {
+    const { origin, pathname } = new URL(url);
+    return origin + pathname;
+  } catch {
+    return url.replace(/[?#].*$/s, "");
+  }
+}
+
+/** GETs a URL; an expired or refused signed one is renewed once. */
+export async function fetchRenewableMedia(url: string, renew?: () => Promise<string>, signal?: AbortSignal) {
+  const get = (address: string) => {
+    throwIfAborted(signal);
+    // The signature is the permission: an object store must never see the learner's session.
+    return fetch(address, { credentials: "omit", signal });
+  };
+  throwIfAborted(signal);
+  if (!renew || mediaReadUrlExpiry(url) === null) return get(url);
+  if (mediaReadUrlIsCurrent(url)) {
+    try {
+      const response = await get(url);
+      if (response.status !== 401 && response.status !== 403) return response;
+      // An unread body keeps its connection busy. Not awaited: its failure concerns nobody.
+      response.body?.cancel().catch(() => {});
+    } catch (error) {
+      throwIfAborted(signal);
+      // Browsers report a refusal without CORS headers as a network failure.
+      if (!isNetworkFailure(error, signal)) throw error;
+    }
+  }
+  return get(await renew());
+}
+
+const subtitleSources = z.object({
+  subtitleUrl: z.string().nullish(),
+  subtitles: z
+    .record(z.string(), z.object({ url: z.string().optional(), srtUrl: z.string().optional() }))
+    .nullish(),
+});
+
+/** The fresh URL, in an episode record read anew, of the subtitle file that the previous URL named. */
+export function matchingSubtitleUrl(previousUrl: string, episode: unknown) {
+  const { subtitleUrl, subtitles } = subtitleSources.parse(episode);
+  const identity = mediaReadObjectIdentity(previousUrl);
+  const match = [
+    subtitleUrl,
+    ...Object.values(subtitles ?? {}).flatMap(({ url, srtUrl }) => [url, srtUrl]),
+  ].find((candidate) => candidate && mediaReadObjectIdentity(candidate) === identity);
+  if (!match || mediaReadUrlExpiry(match) === null || !mediaReadUrlIsCurrent(match)) {
+    throw new Error("Subtitle is no longer available");
+  }
+  return match;
+}

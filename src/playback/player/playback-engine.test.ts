@@ -1,0 +1,174 @@
+import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
+import { createFakeMediaPlayer } from "./fake-media-player";
+import { MediaReadHttpError } from "./media-urls";
+import { PlaybackEngine } from "./playback-engine";
+
+const start = Date.parse("2026-03-02T08:00:00.000Z");
+const cues = [
+  { id: "1", startMs: 0, endMs: 5_000, text: "One" },
+  { id: "2", startMs: 4_000, endMs: 9_000, text: "Two" },
+  { id: "3", startMs: 9_000, endMs: null, text: "Three" },
+].map((cue) => ({
+  ...cue,
+  translation: null,
+  savedSentenceId: null,
+  isSavedSentence: false,
+  savedWords: [],
+}));
+
+/** An address that was signed the given seconds after the start. */
+const signed = (name: string, at = 0, lifetime = 600) => {
+  const date = new Date(start + at * 1000).toISOString().replace(/[-:]|\.\d+/g, "");
+  return `https://media.test/${name}?X-Amz-Date=${date}&X-Amz-Expires=${lifetime}`;
+};
+
+const episode = (id: string, changes: Partial<PlaybackData> = {}): PlaybackData => ({
+  ...playbackDataFrom({ id, title: id, audioUrl: signed(`${id}.mp3`) }),
+  resumePositionMs: 40_000,
+  subtitleCues: cues,
+  ...changes,
+});
+
+function setUp() {
+  const fake = createFakeMediaPlayer();
+  const recorded: string[] = [];
+  const unavailable: string[] = [];
+  const readUrls = jest.fn(
+    async (id: string, _signal: AbortSignal): Promise<(string | null)[]> => [
+      null,
+      signed(`${id}.mp3`, (Date.now() - start) / 1000),
+    ],
+  );
+  const engine = new PlaybackEngine(fake.player, "usr_1", {
+    startSession: () => ({ add() {}, flush: async () => {}, stop() {} }),
+    recordMediaProgress: (owner, { episodeId, positionMs }) =>
+      recorded.push(`${owner} ${episodeId} ${positionMs}`),
+    appState: { isActive: () => true, subscribe: () => () => {} },
+    access: { readUrls, isUnavailable: async () => false },
+    markUnavailable: (id) => unavailable.push(id),
+  });
+  return { ...fake, engine, recorded, unavailable, readUrls };
+}
+
+const settled = () => jest.advanceTimersByTimeAsync(0);
+
+beforeEach(() => jest.useFakeTimers({ now: start }));
+afterEach(() => jest.useRealTimers());
+
+test("an episode starts paused where the learner stopped, and a selection of the same one disturbs nothing", () => {
+  const { engine, player } = setUp();
+  engine.selectPlayback(episode("a"));
+  expect([player.playing, player.currentTime]).toEqual([false, 40]);
+  player.play();
+  player.currentTime = 55;
+  engine.selectPlayback(episode("a", { subtitleCues: [...cues] }));
+  expect([player.playing, player.currentTime]).toEqual([true, 55]);
+});
+
+test("the last position belongs to the old episode and, after a change of account, to its old owner", () => {
+  const { engine, player, recorded, reportTime, state } = setUp();
+  engine.selectPlayback(episode("a"));
+  player.play();
+  reportTime(50);
+  engine.selectPlayback(episode("b"));
+  player.play();
+  reportTime(70);
+  engine.setOwner("usr_2");
+  expect(recorded).toEqual(["usr_1 a 50000", "usr_1 b 70000"]);
+  expect([player.playing, state.source, engine.getState().selection]).toEqual([false, null, null]);
+});
+
+test("a loop holds the chosen one of two lines that overlap, and moves along with a seek", () => {
+  const { engine, player, reportTime } = setUp();
+  engine.selectPlayback(episode("a"));
+  player.play();
+  reportTime(4.5);
+  engine.toggleLoop(cues[1]);
+  reportTime(9.1);
+  expect(player.currentTime).toBe(4);
+  engine.seek(1);
+  reportTime(5.2);
+  expect(player.currentTime).toBe(0);
+  engine.seek(10);
+  expect(engine.getState().loop).toBeNull();
+});
+
+test("the speed stays within its bounds, in tenths", () => {
+  const { engine, player } = setUp();
+  engine.changePlaybackRate(1.26);
+  expect(player.playbackRate).toBe(1.3);
+  for (const rate of [0.25, 2.05, Number.NaN])
+    expect(() => engine.changePlaybackRate(rate)).toThrow(/0\.3 and 2/);
+});
+
+test("a refused address is renewed in place: position, speed and playing go on", async () => {
+  const { engine, player, state, fail, becomeReady, readUrls } = setUp();
+  engine.selectPlayback(episode("a"));
+  player.play();
+  player.currentTime = 120;
+  engine.changePlaybackRate(1.5);
+  state.holdsLoading = true;
+  jest.advanceTimersByTime(60_000);
+  fail();
+  await settled();
+  expect(state.source?.url).toBe(signed("a.mp3", 60));
+  engine.seek(200);
+  becomeReady();
+  expect([player.currentTime, player.playbackRate, player.playing]).toEqual([200, 1.5, true]);
+  expect(readUrls).toHaveBeenCalledTimes(1);
+});
+
+test("a fresh address is asked for once before the old one ends, and a seek after its end uses it", async () => {
+  const { engine, player, state, reportTime, readUrls } = setUp();
+  engine.selectPlayback(episode("a"));
+  player.play();
+  jest.advanceTimersByTime(500_000);
+  reportTime(540);
+  await settled();
+  reportTime(540.25);
+  expect(state.source?.url).toBe(signed("a.mp3"));
+  player.pause();
+  jest.advanceTimersByTime(100_000);
+  engine.seek(30);
+  player.play();
+  await settled();
+  expect([state.source?.url, player.currentTime, player.playing]).toEqual([signed("a.mp3", 500), 30, true]);
+  expect(readUrls).toHaveBeenCalledTimes(1);
+});
+
+test("without a network it stops, and a press on play tries again", async () => {
+  const { engine, player, state, fail, readUrls } = setUp();
+  engine.selectPlayback(episode("a"));
+  player.play();
+  readUrls.mockRejectedValueOnce(new TypeError("Failed to fetch"));
+  fail();
+  await settled();
+  expect([state.status, player.playing]).toEqual(["error", false]);
+  jest.advanceTimersByTime(5_000);
+  player.play();
+  await settled();
+  expect([state.status, player.playing, player.currentTime]).toEqual(["readyToPlay", true, 40]);
+});
+
+test("a learner who may not hear the episode any more stops hearing it", async () => {
+  const { engine, player, readUrls, unavailable } = setUp();
+  engine.selectPlayback(episode("a"));
+  player.play();
+  jest.advanceTimersByTime(600_000);
+  readUrls.mockRejectedValueOnce(new MediaReadHttpError(403));
+  engine.seek(10);
+  await settled();
+  expect([unavailable, player.playing, engine.getState().selection]).toEqual([["a"], false, null]);
+});
+
+test("an answer about an old episode cannot stop the new one", async () => {
+  const { engine, fail, readUrls, unavailable } = setUp();
+  let refuse = (_error: Error) => {};
+  readUrls.mockReturnValueOnce(new Promise((_resolve, reject) => (refuse = reject)));
+  engine.selectPlayback(episode("a"));
+  fail();
+  engine.selectPlayback(episode("b"));
+  refuse(new MediaReadHttpError(403));
+  await settled();
+  expect([unavailable, engine.getState().selection?.data.episodeId]).toEqual([[], "b"]);
+});

@@ -1,0 +1,89 @@
+import { useQueryClient } from "@tanstack/react-query";
+import {
+  createContext,
+  type ReactNode,
+  use,
+  useEffect,
+  useLayoutEffect,
+  useState,
+  useSyncExternalStore,
+} from "react";
+import { isAppActive, subscribeAppActive } from "@/platform/app-state";
+import { createMediaPlayer } from "@/platform/media-player";
+import type { MediaPlayer } from "@/platform/media-player-contract";
+import { mobileFetchCredentials } from "@/platform/request-credentials";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { apiBaseUrl } from "@/server/transport/endpoints";
+import { mobileTrpcHeaders } from "@/server/transport/procedure-client";
+import { learningActivityManager } from "@/study/activity/learning-activity-instance";
+import { recordMediaProgress, useMediaProgressSync } from "../progress/progress-queue-instance";
+import type { PlaybackData } from "../records/playback-record";
+import { readMediaUrls } from "./media-urls";
+import { isPlaybackEpisodeUnavailable, markPlaybackUnavailable } from "./playback-data";
+import { PlaybackEngine } from "./playback-engine";
+
+export type PlaybackContext = {
+  /** The selected episode, if it was selected under the current account. */
+  playback: PlaybackData | null;
+  player: MediaPlayer;
+  playbackRate: number;
+  loopCurrentCue: boolean;
+} & Pick<PlaybackEngine, "selectPlayback" | "releasePlayback" | "changePlaybackRate" | "toggleLoop" | "seek">;
+
+const Context = createContext<PlaybackContext | null>(null);
+
+export function usePlayback() {
+  const context = use(Context);
+  if (!context) throw new Error("usePlayback requires PlaybackProvider");
+  return context;
+}
+
+async function readEpisodeUrls(id: string, signal: AbortSignal) {
+  const items = (["video", "audio", "download"] as const).map((purpose) => ({
+    kind: "episode" as const,
+    id,
+    purpose,
+  }));
+  const headers = await mobileTrpcHeaders();
+  const urls = await readMediaUrls(`${apiBaseUrl}/api`, items, {
+    headers,
+    credentials: mobileFetchCredentials,
+    signal,
+  });
+  return urls.map(({ url }) => url);
+}
+
+/** Owns the app's one player, which goes on while screens come and go. */
+export function PlaybackProvider({ children }: { children: ReactNode }) {
+  const ownerId = useContentOwnerId();
+  const queryClient = useQueryClient();
+  const [engine] = useState(
+    () =>
+      new PlaybackEngine(createMediaPlayer(), ownerId, {
+        startSession: (owner) => learningActivityManager.startSession(owner),
+        recordMediaProgress,
+        appState: { isActive: isAppActive, subscribe: subscribeAppActive },
+        access: { readUrls: readEpisodeUrls, isUnavailable: isPlaybackEpisodeUnavailable },
+        markUnavailable: (episodeId, owner) => void markPlaybackUnavailable(queryClient, episodeId, owner),
+      }),
+  );
+  useMediaProgressSync(ownerId);
+  // Before the screens' own effects, which may select an episode for the new owner.
+  useLayoutEffect(() => engine.setOwner(ownerId), [engine, ownerId]);
+  useEffect(() => () => engine.dispose(), [engine]);
+
+  const { selection, playbackRate, loop } = useSyncExternalStore(engine.subscribe, engine.getState);
+  const { player, selectPlayback, releasePlayback, changePlaybackRate, toggleLoop, seek } = engine;
+  const context: PlaybackContext = {
+    playback: selection && selection.ownerId === ownerId ? selection.data : null,
+    player,
+    playbackRate,
+    loopCurrentCue: loop !== null,
+    selectPlayback,
+    releasePlayback,
+    changePlaybackRate,
+    toggleLoop,
+    seek,
+  };
+  return <Context value={context}>{children}</Context>;
+}

@@ -1,0 +1,159 @@
+import type { MediaPlayer } from "@/platform/media-player-contract";
+import type { EpisodeProgressItem } from "../progress/media-progress-item";
+import type { PlaybackData } from "../records/playback-record";
+
+/** A seek that has not been seen to arrive. */
+export type PendingSeek = {
+  seconds: number;
+  from: number;
+  startedAt: number;
+  version: string | null;
+};
+
+/** The versions of the server's progress that an episode's positions replace; shared with the player's seeks. */
+export type PlaybackVersions = {
+  current: string | null;
+  latest: string | null;
+  seek?: PendingSeek;
+};
+
+type ActivitySession = {
+  add(activity: { listeningSeconds: number }): void;
+  flush(): Promise<unknown>;
+  stop(): void;
+};
+
+export type TrackingServices = {
+  startSession: (ownerId: string) => ActivitySession;
+  recordMediaProgress: (ownerId: string, item: EpisodeProgressItem, version: string | null) => void;
+  appState: { isActive: () => boolean; subscribe: (listener: () => void) => () => void };
+};
+
+type Snapshot = { positionMs: number; progressPercent: number; version: string | null };
+
+const markSeconds = 15;
+const seekLimitSeconds = 2;
+
+/** Whether the time reported is that of the seek's target, and not a late one from before it. */
+function hasLanded({ seconds, from }: PendingSeek, time: number, elapsed: number, rate: number) {
+  if (seconds >= from) return time >= seconds - 1;
+  return time <= seconds + 1 || (time < from - 1 && time <= seconds + elapsed * rate + 1);
+}
+
+/** Turns what the player does into listening time and positions, for as long as one episode is selected. */
+export class PlaybackTracking {
+  private readonly session: ActivitySession | undefined;
+  private readonly subscriptions: (() => void)[];
+  private reportedAt: number | undefined;
+  private reportedTime: number | undefined;
+  private lastMark = -1;
+  private lastTaken: Snapshot | undefined;
+  private lastRecorded: Snapshot | undefined;
+  private hasPlayed = false;
+
+  constructor(
+    private readonly accountId: string | undefined,
+    private readonly playback: PlaybackData,
+    private readonly player: MediaPlayer,
+    private readonly versions: PlaybackVersions,
+    private readonly services: TrackingServices,
+  ) {
+    this.session = accountId ? services.startSession(accountId) : undefined;
+    this.subscriptions = [
+      player.on("timeUpdate", () => this.onTime(player.currentTime)),
+      player.on("playingChange", () => this.onPlayingChange()),
+      services.appState.subscribe(() => this.onAppStateChange()),
+    ];
+  }
+
+  stop() {
+    for (const unsubscribe of this.subscriptions) unsubscribe();
+    this.record(this.lastTaken);
+    this.session?.stop();
+  }
+
+  private onTime(time: number) {
+    const now = Date.now();
+    const { playing } = this.player;
+    if (
+      playing &&
+      this.reportedAt !== undefined &&
+      this.reportedTime !== undefined &&
+      time !== this.reportedTime
+    ) {
+      const seconds = (now - this.reportedAt) / 1000;
+      // A longer gap means that the app was suspended, not that somebody listened.
+      this.session?.add({ listeningSeconds: Math.min(2, Math.max(0, seconds)) });
+    }
+    this.reportedAt = now;
+    this.reportedTime = time;
+    this.hasPlayed ||= playing;
+    if (!this.hasPlayed) return;
+    const snapshot = this.take(time);
+    const second = Math.floor(time);
+    if (!snapshot || second < 1 || second % markSeconds !== 0 || second === this.lastMark) return;
+    this.lastMark = second;
+    this.record(snapshot);
+  }
+
+  private onPlayingChange() {
+    this.reportedAt = undefined;
+    if (this.player.playing) {
+      this.hasPlayed = true;
+    } else if (this.hasPlayed) {
+      this.flush();
+      this.record(this.take(this.player.currentTime));
+    }
+  }
+
+  private onAppStateChange() {
+    this.reportedAt = undefined;
+    this.flush();
+    if (!this.services.appState.isActive() && (this.lastTaken || this.player.playing)) {
+      this.record(this.take(this.player.currentTime));
+    }
+  }
+
+  private flush() {
+    // What could not be sent waits in the recorder.
+    this.session?.flush().catch(() => {});
+  }
+
+  private take(time: number): Snapshot | undefined {
+    if (!Number.isFinite(time) || time < 0) return undefined;
+    const { player, versions } = this;
+    if (versions.seek) {
+      const { seek } = versions;
+      const elapsed = Math.max(0, (Date.now() - seek.startedAt) / 1000);
+      const landed = hasLanded(seek, time, elapsed, player.playbackRate);
+      if (!landed && elapsed < seekLimitSeconds) return undefined;
+      versions.seek = undefined;
+      if (landed) {
+        versions.current = seek.version;
+        this.lastMark = -1;
+      }
+    }
+    const { duration } = player;
+    const percent = Math.min(100, Math.round((time / duration) * 100));
+    this.lastTaken = {
+      positionMs: Math.round(time * 1000),
+      version: versions.current,
+      progressPercent: Number.isFinite(duration) && duration > 0 ? percent : this.playback.progressPercent,
+    };
+    return this.lastTaken;
+  }
+
+  private record(snapshot: Snapshot | undefined) {
+    const { accountId, lastRecorded } = this;
+    const { episodeId } = this.playback;
+    if (!snapshot || !accountId || !episodeId) return;
+    const { positionMs, progressPercent, version } = snapshot;
+    if (lastRecorded?.positionMs === positionMs && lastRecorded.version === version) return;
+    this.lastRecorded = snapshot;
+    this.services.recordMediaProgress(
+      accountId,
+      { kind: "episode", episodeId, positionMs, progressPercent },
+      version,
+    );
+  }
+}

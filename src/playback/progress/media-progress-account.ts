@@ -1,0 +1,29 @@
+import type { MediaProgressItem } from "./media-progress-item";
+import type { StoredEntry } from "./stored-entry";
+
+/** What the queue knows of one account while the app runs. */
+export type MediaProgressAccount = {
+  key: string;
+  entry: StoredEntry;
+  /** One item for each queue key, in the order of sending. */
+  pending: Map<string, MediaProgressItem>;
+  /** Saves that a reader makes itself. The flush leaves their keys alone. */
+  readerWrites: Map<string, Promise<unknown>>;
+  /** The latest server version known for an episode; of a document, the latest that a save of ours has made. */
+  versions: Map<string, string | null>;
+  /** The version on which a refused position of an episode was based. */
+  rejectedEpisodeVersions: Map<string, string | null>;
+  inFlight: { key: string; send: Promise<unknown> } | null;
+  saving: Promise<void> | null;
+};
+
+export const newProgressAccount = (key: string, entry: StoredEntry): MediaProgressAccount => ({
+  key,
+  entry,
+  pending: new Map(),
+  readerWrites: new Map(),
+  versions: new Map(),
+  rejectedEpisodeVersions: new Map(),
+  inFlight: null,
+  saving: null,
+});

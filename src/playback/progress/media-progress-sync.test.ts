@@ -1,0 +1,190 @@
+import { QueryClient } from "@tanstack/react-query";
+import type { MediaProgressItem } from "./media-progress-item";
+import { MediaProgressQueue } from "./media-progress-queue";
+import { MediaProgressSync } from "./media-progress-sync";
+import { type ReaderProgressSession, readerDocumentKey } from "./progress-version";
+import { subscribeReaderProgressConflict } from "./reader-conflicts";
+
+const versions = [
+  "2026-01-01T00:00:00.000Z",
+  "2026-01-02T00:00:00.000Z",
+  "2026-01-03T00:00:00.000Z",
+] as const;
+const storeKey = "brimvex.media-progress.v1:ann";
+
+const episode = (positionMs: number) =>
+  ({ kind: "episode", episodeId: "pilot", positionMs, progressPercent: 40 }) satisfies MediaProgressItem;
+const page = (sectionOffset: number) =>
+  ({ kind: "document", documentId: "novel", percent: 12, sectionOffset }) satisfies MediaProgressItem;
+
+const conflict = (message = "Learning progress changed on another device") =>
+  Object.assign(new Error(message), { data: { code: "CONFLICT" } });
+
+const wait = () => new Promise((resolve) => setTimeout(resolve, 5));
+/** On a busy machine the first wait may end before a timer that was set meanwhile; the second cannot. */
+const settle = () => wait().then(wait);
+
+async function startApp(stored?: unknown) {
+  const store = new Map(stored === undefined ? [] : [[storeKey, JSON.stringify(stored)]]);
+  let ids = 0;
+  const queue = new MediaProgressQueue(
+    { read: async (key) => store.get(key), write: async (key, text) => void store.set(key, text) },
+    () => `00000000-0000-4000-8000-00000000000${++ids}`,
+  );
+  const save = jest.fn(
+    async (_item: MediaProgressItem): Promise<{ updatedAt?: string; percent?: number }> => {
+      throw new Error("No network");
+    },
+  );
+  const queryClient = new QueryClient();
+  const sync = new MediaProgressSync({
+    queue,
+    queryClient,
+    connection: {
+      headers: async () => ({ cookie: "ann" }),
+      sessionUserId: async ({ cookie }) => cookie,
+      saveEpisode: save,
+      saveDocument: save,
+    },
+    isAuthenticated: () => true,
+    appState: { isActive: () => true, subscribe: () => () => {} },
+  });
+  const stop = sync.start("ann");
+  await settle();
+  const queued = (): MediaProgressItem[] => JSON.parse(store.get(storeKey) ?? "[]");
+  return { queue, queryClient, save, sync, stop, queued };
+}
+
+let app: Awaited<ReturnType<typeof startApp>>;
+afterEach(() => {
+  app.stop();
+  app.queryClient.clear();
+});
+
+test("an unreadable stored position costs only itself, and the others go on counting after a restart", async () => {
+  const warn = jest.spyOn(console, "warn").mockImplementation();
+  const progressCheckpoint = { id: "3f1c9a52-6a0e-4c1b-9d57-0b8f6f1f2a11", sequence: 4 };
+  app = await startApp([
+    { ...page(1), percent: 101 },
+    { ...episode(1000), progressCheckpoint },
+  ]);
+  app.sync.recordMediaProgress("ann", episode(2000), versions[0]);
+  await settle();
+  expect(app.queued()).toEqual([
+    {
+      ...episode(2000),
+      expectedUpdatedAt: versions[0],
+      progressCheckpoint: { ...progressCheckpoint, sequence: 5 },
+    },
+  ]);
+  expect(warn).toHaveBeenCalledWith("Could not load pending media progress", expect.anything());
+  warn.mockRestore();
+});
+
+test("after a refusal an episode's positions are ignored until the player knows a newer version", async () => {
+  app = await startApp();
+  app.save.mockRejectedValue(conflict());
+  app.queryClient.setQueryData(["mobile", "playback", "pilot", "ann"], { subtitleCues: [] });
+  app.sync.recordMediaProgress("ann", episode(1000), versions[1]);
+  await settle();
+  expect(app.queued()).toEqual([]);
+  expect(app.queryClient.getQueryState(["mobile", "playback", "pilot", "ann"])?.isInvalidated).toBe(true);
+
+  app.save.mockClear();
+  app.sync.recordMediaProgress("ann", episode(2000), versions[0]);
+  app.sync.recordMediaProgress("ann", episode(3000), versions[1]);
+  await settle();
+  expect(app.save).not.toHaveBeenCalled();
+
+  app.save.mockResolvedValue({ updatedAt: versions[2] });
+  app.sync.recordMediaProgress("ann", episode(4000), versions[2]);
+  await settle();
+  expect(app.save.mock.lastCall?.[0]).toMatchObject({ positionMs: 4000, expectedUpdatedAt: versions[2] });
+});
+
+test("another conflict than that of progress keeps the position", async () => {
+  app = await startApp();
+  app.save.mockRejectedValue(conflict("Another message"));
+  app.sync.recordMediaProgress("ann", episode(1000), null);
+  await settle();
+  expect(app.queued()).toMatchObject([episode(1000)]);
+});
+
+test("a reader learns of a refusal once, and its later positions are not taken", async () => {
+  app = await startApp();
+  const session: ReaderProgressSession = { updatedAt: versions[0] };
+  const listener = jest.fn();
+  subscribeReaderProgressConflict(session, listener);
+  app.save.mockRejectedValue(conflict());
+  app.sync.recordMediaProgress("ann", page(1), session);
+  app.sync.recordMediaProgress("ann", page(2), session);
+  await settle();
+  expect(listener).toHaveBeenCalledTimes(1);
+  expect(app.queued()).toEqual([]);
+  expect(app.sync.stageReaderPosition("ann", page(3), session)).toBe(false);
+});
+
+test("a reader's own save sends the newest staged position only", async () => {
+  app = await startApp();
+  app.stop();
+  const session: ReaderProgressSession = { updatedAt: null };
+  const [older, newer] = [page(1), page(2)];
+  const saved: number[] = [];
+  const save = (item: typeof older) => {
+    app.sync.stageReaderPosition("ann", item, session);
+    const send = async () => {
+      saved.push(item.sectionOffset);
+      return { updatedAt: versions[0], percent: 12 };
+    };
+    return app.sync.saveStagedReaderPosition("ann", "novel", send, item);
+  };
+  await expect(Promise.all([save(older), save(newer)])).resolves.toEqual([undefined, expect.anything()]);
+  await settle();
+  expect(saved).toEqual([2]);
+  expect(session).toMatchObject({ updatedAt: versions[0], progressCheckpoint: { sequence: 2 } });
+  expect(app.queued()).toEqual([]);
+});
+
+test("cached lists, playback data and documents follow, without counting as fresh", async () => {
+  app = await startApp();
+  const { queryClient, save, sync } = app;
+  const playbackKey = ["mobile", "playback", "pilot", "ann"];
+  const cues = [0, 5000].map((startMs) => ({ id: `${startMs}`, startMs, endMs: startMs + 1000, text: "" }));
+  const entries = [
+    { id: "pilot", kind: "video", progress: 0 },
+    { id: "novel", kind: "reading", progress: 0 },
+  ];
+  queryClient.setQueryData(["mobile", "home"], { continueItems: entries }, { updatedAt: 1 });
+  const otherPage = { items: [{ id: "novel", kind: "video" }] };
+  queryClient.setQueryData(["mobile", "library", "continue"], { pages: [otherPage, { items: entries }] });
+  queryClient.setQueryData(playbackKey, { subtitleCues: cues }, { updatedAt: 1 });
+  queryClient.setQueryData(readerDocumentKey("ann", "novel"), { title: "Novel", progress: null });
+  await queryClient.invalidateQueries({ queryKey: ["mobile", "home"] });
+
+  sync.recordMediaProgress("ann", episode(5500), null);
+  expect(queryClient.getQueryData(playbackKey)).toEqual({
+    subtitleCues: cues,
+    resumePositionMs: 5500,
+    progressPercent: 40,
+    activeCueIndex: 1,
+  });
+  save.mockResolvedValue({ updatedAt: versions[0], percent: 12 });
+  sync.recordMediaProgress("ann", page(1), { updatedAt: null });
+  await settle();
+
+  const patched = [
+    { id: "pilot", kind: "video", progress: 40, historySummary: "已播放 40%" },
+    { id: "novel", kind: "reading", progress: 12, historySummary: "已阅读 12%" },
+  ];
+  expect(queryClient.getQueryState(["mobile", "home"])).toMatchObject({
+    data: { continueItems: patched },
+    dataUpdatedAt: 1,
+    isInvalidated: true,
+  });
+  const { pages } = queryClient.getQueryData<{ pages: unknown[] }>(["mobile", "library", "continue"]) ?? {};
+  expect(pages).toEqual([otherPage, { items: patched }]);
+  expect(queryClient.getQueryData(readerDocumentKey("ann", "novel"))).toEqual({
+    title: "Novel",
+    progress: { updatedAt: versions[0], percent: 12 },
+  });
+});

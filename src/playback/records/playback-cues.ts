@@ -1,0 +1,52 @@
+import { indexSubtitleCues } from "@/model/cue-index";
+import { asList, asRecord, asString, listFrom } from "@/model/record-fields";
+import type { SubtitleCue } from "@/model/subtitles";
+import type { PlaybackCue } from "./playback-record";
+
+/** What the learner saved from one episode. */
+export type PlaybackNotes = {
+  savedWords: { word: string; pattern: RegExp }[];
+  /** Ids of saved sentences by their normalised text. */
+  savedSentences: Map<string, string>;
+};
+
+const normalized = (text: unknown) =>
+  typeof text === "string" ? text.trim().replace(/\s+/g, " ").toLocaleLowerCase() : "";
+
+/** Finds the word as a whole, whatever signs it holds. */
+const wholeWord = (word: string) =>
+  new RegExp(`(?<![\\p{L}\\p{N}])${word.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&")}(?![\\p{L}\\p{N}])`, "iu");
+
+export function playbackNotesFrom(vocabulary: unknown, sentences: unknown): PlaybackNotes {
+  const savedSentences = new Map<string, string>();
+  for (const { id, text } of asList(sentences).map(asRecord)) {
+    const key = normalized(text);
+    if (key && asString(id) && !savedSentences.has(key)) savedSentences.set(key, String(id));
+  }
+  const words = listFrom(vocabulary).flatMap(
+    (note) => asString(asRecord(note).word)?.trim().toLowerCase() ?? [],
+  );
+  return { savedWords: words.map((word) => ({ word, pattern: wholeWord(word) })), savedSentences };
+}
+
+/** The lines of an episode with their translations and the learner's marks. */
+export function mergePlaybackCues(
+  source: readonly SubtitleCue[],
+  translation: readonly SubtitleCue[],
+  notes?: PlaybackNotes,
+): PlaybackCue[] {
+  const translationAt = indexSubtitleCues(translation);
+  return source.map((cue, position) => {
+    const playing = cue.startMs === null ? -1 : translationAt(cue.startMs);
+    const savedSentenceId = notes?.savedSentences.get(normalized(cue.text)) ?? null;
+    return {
+      ...cue,
+      translation: translation[playing < 0 ? position : playing]?.text ?? null,
+      savedSentenceId,
+      isSavedSentence: savedSentenceId !== null,
+      savedWords: (notes?.savedWords ?? []).flatMap(({ word, pattern }) =>
+        pattern.test(cue.text) ? word : [],
+      ),
+    };
+  });
+}

@@ -1,0 +1,102 @@
+import type { InfiniteData, QueryClient } from "@tanstack/react-query";
+import { invalidateFamilies } from "./invalidate-families";
+
+const importKeys = [
+  "imports",
+  "home",
+  "library",
+  "managed-content",
+  "material-search",
+  "mine",
+  "billing",
+  "storage-connections",
+];
+
+const studyKeys = [
+  "study-plan",
+  "fsrs-statistics",
+  "statistics",
+  "home",
+  "learn",
+  "mine",
+  "notes",
+  "vocabulary-index",
+  "lookup",
+  "note-detail",
+  "calendar",
+  "wordbook-settings",
+  "wordbook-entries",
+  "learning-card",
+  "learning-preferences",
+  "fsrs-book",
+];
+
+const managedContentKeys = [
+  "home",
+  "library",
+  "managed-content",
+  "collections",
+  "favorites",
+  "material-search",
+  "material-memberships",
+];
+
+export const invalidateImportData = (queryClient: QueryClient) => invalidateFamilies(queryClient, importKeys);
+
+export const invalidateStudyData = (queryClient: QueryClient) => invalidateFamilies(queryClient, studyKeys);
+
+/** After any change of learning settings. */
+export async function invalidateLearningSettings(queryClient: QueryClient) {
+  await invalidateStudyData(queryClient);
+  // Nothing refetches on mount, so the screens that are out of view are brought up to date here.
+  await Promise.all(
+    ["learning-preferences", "home", "learn", "mine", "wordbook-settings"].map((key) =>
+      queryClient.refetchQueries({ queryKey: ["mobile", key], type: "inactive" }),
+    ),
+  );
+}
+
+export type ManagedContentRef = { id: string; kind: "episode" | "document" };
+
+export async function invalidateManagedContentData(
+  queryClient: QueryClient,
+  { id, kind }: ManagedContentRef,
+  mode: "update" | "delete" = "update",
+) {
+  const keys: (string | string[])[] = [
+    ...managedContentKeys,
+    [kind === "episode" ? "playback" : "reader", id],
+  ];
+  if (kind === "document") keys.push(["note-source-title", id]);
+  if (mode === "delete") keys.push("imports", "note-sources", "note-detail", "notes");
+  if (mode === "delete" && kind === "document") keys.push(["ebook-bookmarks", id]);
+  await Promise.all([
+    invalidateFamilies(queryClient, keys),
+    kind === "document" &&
+      queryClient.invalidateQueries({
+        queryKey: ["mobile", "reader-document"],
+        predicate: ({ queryKey }) => queryKey[3] === id,
+      }),
+  ]);
+}
+
+type ManagedPages = InfiniteData<{ items: { id: string; kind: string }[] }>;
+
+/** Takes a deleted item off the learner's lists at once; the refetch that follows takes its time. */
+export function removeManagedContentFromCache(
+  queryClient: QueryClient,
+  userId: string,
+  item: ManagedContentRef,
+) {
+  queryClient.setQueriesData<ManagedPages>(
+    { queryKey: ["mobile", "managed-content"], predicate: ({ queryKey }) => queryKey[4] === userId },
+    (data) =>
+      data && {
+        ...data,
+        pages: data.pages.map((page) => ({
+          ...page,
+          items: page.items.filter(({ id, kind }) => id !== item.id || kind !== item.kind),
+        })),
+      },
+  );
+}

@@ -1,0 +1,59 @@
+import { createTRPCUntypedClient } from "@trpc/client";
+import type { AppRouter } from "../../../local-server/router";
+import { advanceSessionGeneration, subscribeSessionRevalidation } from "../session/auth-status";
+import { procedureLinks } from "./procedure-links";
+
+const requests: { method: string; path: string; headers: HeadersInit | undefined }[] = [];
+let answer: (calls: number) => unknown;
+const realFetch = globalThis.fetch;
+
+beforeEach(() => {
+  requests.length = 0;
+  answer = (calls) => Array.from({ length: calls }, () => ({ result: { data: null } }));
+  globalThis.fetch = async (address, options) => {
+    const { pathname, searchParams } = new URL(String(address));
+    requests.push({ method: options?.method ?? "", path: pathname, headers: options?.headers });
+    const answers = answer(pathname.split(",").length);
+    return Response.json(searchParams.has("batch") ? answers : (answers as unknown[])[0]);
+  };
+});
+afterEach(() => {
+  globalThis.fetch = realFetch;
+});
+
+const client = createTRPCUntypedClient<AppRouter>({
+  links: procedureLinks({
+    url: "http://server.test/api/trpc",
+    headers: async () => ({ "x-trpc-source": "mobile-app" }),
+    credentials: "omit",
+  }),
+});
+
+test("calls of one moment travel together, except those that must travel alone", async () => {
+  await Promise.all([
+    client.query("user.me"),
+    client.query("review.queue"),
+    client.query("user.getAccountDeletionStatus", { receiptToken: "receipt" }),
+    client.query("review.queue", { cards: [] }),
+  ]);
+  expect(requests.map(({ method, path }) => `${method} ${path}`).sort()).toEqual([
+    "GET /api/trpc/user.getAccountDeletionStatus",
+    "GET /api/trpc/user.me,review.queue",
+    "POST /api/trpc/review.queue",
+  ]);
+});
+
+test("a refused call has the session checked once, one of an ended session does not", async () => {
+  const revalidate = jest.fn();
+  const unsubscribe = subscribeSessionRevalidation(revalidate);
+  answer = () => [{ error: { code: -32001, message: "Signed out", data: { code: "UNAUTHORIZED" } } }];
+
+  await expect(client.query("user.me")).rejects.toMatchObject({ message: "Signed out" });
+  expect(revalidate).toHaveBeenCalledTimes(1);
+
+  const late = client.query("user.me");
+  advanceSessionGeneration();
+  await expect(late).rejects.toMatchObject({ data: { code: "UNAUTHORIZED" } });
+  expect(revalidate).toHaveBeenCalledTimes(1);
+  unsubscribe();
+});

@@ -1,0 +1,53 @@
+import { httpBatchLink, httpLink, splitLink, type TRPCLink } from "@trpc/client";
+import { observable } from "@trpc/server/observable";
+import { hasReviewSnapshot } from "@/model/review-snapshot";
+import type { AppRouter } from "../../../local-server/router";
+import { requestSessionRevalidation, sessionGeneration } from "../session/auth-status";
+import { readServerErrorData } from "./server-error";
+
+type Transport = {
+  url: string;
+  headers: () => Promise<Record<string, string>>;
+  credentials: RequestCredentials;
+};
+
+/** A refused call has the session checked, unless that session has ended since the call began. */
+const revalidateWhenRefused: TRPCLink<AppRouter> =
+  () =>
+  ({ op, next }) =>
+    observable((observer) => {
+      const generation = sessionGeneration();
+      return next(op).subscribe({
+        next: (value) => observer.next(value),
+        complete: () => observer.complete(),
+        error(error) {
+          if (readServerErrorData(error).code === "UNAUTHORIZED") requestSessionRevalidation(generation);
+          observer.error(error);
+        },
+      });
+    });
+
+/**
+ * Calls of the same moment travel in one request. A deletion receipt keeps to a request of its own, and so does a queue
+ * request with the cards of a round, which would be too long for an address.
+ */
+export function procedureLinks({ url, headers, credentials }: Transport): TRPCLink<AppRouter>[] {
+  const transport = {
+    url,
+    headers,
+    fetch: (address: RequestInfo | URL | string, options?: RequestInit) =>
+      fetch(String(address), { ...options, credentials }),
+  };
+  return [
+    revalidateWhenRefused,
+    splitLink({
+      condition: ({ path }) => path === "user.getAccountDeletionStatus",
+      true: httpLink(transport),
+      false: splitLink({
+        condition: ({ path, input }) => path === "review.queue" && hasReviewSnapshot(input),
+        true: httpLink({ ...transport, methodOverride: "POST" }),
+        false: httpBatchLink(transport),
+      }),
+    }),
+  ];
+}
