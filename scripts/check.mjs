@@ -1,4 +1,4 @@
-// Types, lint and formatting, and texts without a translation, side by side.
+// Types, lint and formatting, texts without a translation, and the order of the rooms, side by side.
 import { spawn } from "node:child_process";
 import { bin, generateRouteTypes, installDependencies, root } from "./setup.mjs";
 
@@ -13,5 +13,6 @@ const codes = await Promise.all([
   finished("tsc", ["--noEmit"]),
   finished("biome", ["check", "."]),
   finished("tsx", ["scripts/check-copy.ts"]),
+  finished("tsx", ["scripts/check-rooms.mjs"]),
 ]);
 process.exit(Math.max(...codes));
