@@ -3,28 +3,15 @@ import Pause from "lucide-react-native/icons/pause";
 import Volume2 from "lucide-react-native/icons/volume-2";
 import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { z } from "zod";
-import type { DictionaryAccent } from "@/model/pronunciation";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { playShortClip } from "@/platform/short-clip-player";
-import { trpcClient } from "@/server/transport/procedure-client";
 import { IconButton } from "@/ui/icon-button";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { createDictionaryClip, idleClip } from "./dictionary-clip";
+import { type AudioRequest, findDictionaryAudio } from "./queries";
 import { usePauseMainPlayer } from "./use-pause-main-player";
-
-const audioReplySchema = z.object({ audioUrl: z.string().trim().min(1) });
-
-type AudioRequest = { word: string; dictionaryEntryId?: string; accent?: DictionaryAccent };
-
-async function findAudio({ accent, ...request }: AudioRequest) {
-  const reply = await trpcClient.dictionaryAudio.resolve.mutate(accent ? { ...request, accent } : request);
-  const found = audioReplySchema.safeParse(reply).data;
-  if (!found) throw new Error("发音加载失败，请重试。");
-  return found.audioUrl;
-}
 
 const playLabels = { uk: "播放英式发音", us: "播放美式发音" };
 
@@ -50,7 +37,8 @@ export function MobileDictionaryAudio({
   const pauseMainPlayer = usePauseMainPlayer();
   const [{ status, error }, show] = useState(idleClip);
   const [clip] = useState(() => createDictionaryClip({ url: audioUrl, play: playShortClip, onChange: show }));
-  const press = () => clip.press(() => findAudio({ word, dictionaryEntryId, accent }), pauseMainPlayer);
+  const press = () =>
+    clip.press(() => findDictionaryAudio({ word, dictionaryEntryId, accent }), pauseMainPlayer);
 
   useEffect(() => {
     if (!focused) return;

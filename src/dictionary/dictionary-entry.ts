@@ -1,15 +1,9 @@
 import { z } from "zod";
+import { listOf } from "@/model/list-of";
 import { aiDictionaryProvenanceSchema } from "@/server/data/ai-provenance";
 
 const text = z.string().nullish().catch(undefined);
 const provenance = aiDictionaryProvenanceSchema.optional().catch(undefined);
-
-/** The server's dictionary grows, and one odd record must not hide the others: those that do not fit are left out. */
-const listOf = <Item extends z.ZodType>(item: Item) =>
-  z
-    .array(z.unknown())
-    .catch([])
-    .transform((list) => list.flatMap((value) => item.safeParse(value).data ?? []) as z.infer<Item>[]);
 
 const corpusSenseSchema = z.object({
   id: z.string(),
@@ -19,12 +13,12 @@ const corpusSenseSchema = z.object({
   displayLanguage: text,
   english: z.string().catch(""),
   provenance,
-  examples: listOf(z.object({ id: z.string(), english: z.string() })),
+  examples: listOf(z.object({ id: z.string(), english: z.string() })).catch([]),
 });
 export type CorpusSense = z.infer<typeof corpusSenseSchema>;
 
 const corpusSchema = z.object({
-  senses: listOf(corpusSenseSchema),
+  senses: listOf(corpusSenseSchema).catch([]),
   /** The dictionary that the senses come from. */
   selectedSource: z.object({ name: text, edition: text }).nullish().catch(undefined),
   provenance,

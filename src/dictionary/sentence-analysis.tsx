@@ -2,13 +2,13 @@ import { StyleSheet, View } from "react-native";
 import type { LearningLanguage } from "@/model/learning-languages";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
 import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/server/credits/credits-notices";
-import { authClient } from "@/server/session/auth-client";
+import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { RetryLine } from "./components/retry-line";
-import { useStoredSentenceAnalysis } from "./sentence-analysis-queries";
+import { useStoredSentenceAnalysis } from "./queries";
 import { useSentenceGeneration } from "./use-sentence-generation";
 
 type SentenceAnalysisProps = {
@@ -19,7 +19,7 @@ type SentenceAnalysisProps = {
 
 /** All there is to say about a sentence: what is stored, or a way to have it written for credits. */
 export function MobileSentenceAnalysis(props: SentenceAnalysisProps) {
-  const userId = authClient.useSession().data?.user.id;
+  const userId = useUserId();
   const key = [userId ?? "anonymous", props.text, props.targetLanguage].join(":");
   return <MobileSentenceAnalysisContent key={key} userId={userId} {...props} />;
 }

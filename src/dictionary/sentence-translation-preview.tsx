@@ -2,14 +2,14 @@ import { useRef } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { LearningLanguage } from "@/model/learning-languages";
-import { authClient } from "@/server/session/auth-client";
+import { useUserId } from "@/server/session/use-user-id";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Backdrop, Overlay } from "@/ui/overlay";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { stageColors } from "@/ui/theme-colors";
-import { useStoredSentenceAnalysis } from "./sentence-analysis-queries";
+import { useStoredSentenceAnalysis } from "./queries";
 
 type SentenceTranslationPreviewProps = {
   text: string;
@@ -32,7 +32,7 @@ export function MobileSentenceTranslationPreview({
   const copy = useZavCopy();
   const kit = useMobileStyles();
   const card = useRef<View>(null);
-  const userId = authClient.useSession().data?.user.id;
+  const userId = useUserId();
   const known = cachedTranslation?.trim();
   const stored = useStoredSentenceAnalysis(text, targetLanguage, userId, !known);
   const meaning = known || stored.data?.structured?.translation.trim();

@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { use } from "react";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { LearningLanguage } from "@/model/learning-languages";
@@ -7,19 +7,19 @@ import { LearningPreferencesContext } from "@/preferences/learning-preferences-c
 import { chooseDictionaryLanguage } from "./dictionary-language";
 
 const storageKey = "brimvex.dictionary.displayLanguage";
-const queryKey = ["dictionary", "display-language"];
+const displayLanguageQuery = queryOptions({
+  queryKey: ["dictionary", "display-language"],
+  queryFn: () => readSetting(storageKey),
+  staleTime: Number.POSITIVE_INFINITY,
+});
 
 /** The language in which every dictionary view shows its meanings. */
 export function useMobileDictionaryLanguage() {
   const cache = useQueryClient();
-  const stored = useQuery({
-    queryKey,
-    queryFn: () => readSetting(storageKey),
-    staleTime: Number.POSITIVE_INFINITY,
-  });
+  const stored = useQuery(displayLanguageQuery);
   const change = useMutation({
     mutationFn: (language: LearningLanguage) => writeSetting(storageKey, language),
-    onSuccess: (_, language) => cache.setQueryData(queryKey, language),
+    onSuccess: (_, language) => cache.setQueryData(displayLanguageQuery.queryKey, language),
   });
   const native = use(LearningPreferencesContext)?.nativeSubtitleLanguage;
   return { language: chooseDictionaryLanguage(stored.data, native, useInterfaceLanguage()), change };

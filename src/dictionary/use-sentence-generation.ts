@@ -1,7 +1,7 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useEffect, useRef, useState } from "react";
-import { mobileCreditKey } from "@/server/credits/credits-claim";
+import { mobileCreditKey } from "@/server/cache/query-keys";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
 import { failureText } from "@/server/transport/failure-text";
 import {
@@ -9,7 +9,7 @@ import {
   generateMobileSentenceAnalysis,
   type SentenceAnalysisRecord,
   storedAnalysisOptions,
-} from "./sentence-analysis-queries";
+} from "./queries";
 
 type Outcome = { record?: SentenceAnalysisRecord; error?: string; operationId?: string | null };
 

@@ -5,12 +5,13 @@ import type { LearningStatus } from "@/model/learning-status";
 import { useSaveLookupWord } from "@/server/data/saving";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
+import { useUserId } from "@/server/session/use-user-id";
 import {
   activeDictionaryOptions,
   generatedContextOptions,
   readLookupOptions,
   savedWordsOptions,
-} from "./word-lookup-queries";
+} from "./queries";
 import { combineAnswers, hasActiveDictionary, savedStatus } from "./word-lookup-rules";
 
 /** What a tapped word or phrase is, and where it was tapped. */
@@ -46,8 +47,8 @@ export function useWordLookup(
   input: WordLookupInput,
   { contextFirst, full }: LookupView,
 ) {
-  const { data: session, isPending: sessionPending } = authClient.useSession();
-  const userId = session?.user.id ?? null;
+  const userId = useUserId() ?? null;
+  const { isPending: sessionPending } = authClient.useSession();
 
   const saved = useQuery(savedWordsOptions());
   const read = useQuery(readLookupOptions(input));

@@ -1,51 +1,23 @@
 import { useInfiniteQuery, useQueryClient } from "@tanstack/react-query";
 import { StyleSheet, View } from "react-native";
-import { z } from "zod";
-import type { NotebookItemType } from "@/model/notebook-filters";
 import { formatPlaybackTime } from "@/model/playback-time";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { authClient } from "@/server/session/auth-client";
-import { trpcClient } from "@/server/transport/procedure-client";
+import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { type NoteSourceLocation, noteSourceLink, noteSourceSchema } from "./note-source-places";
-
-type NoteRef = { id: string; itemType: NotebookItemType };
-
-const sourcesPageSchema = z.object({
-  list: z
-    .array(z.unknown())
-    .transform((rows) => rows.flatMap((row) => noteSourceSchema.safeParse(row).data ?? [])),
-  page: z.number(),
-  limit: z.number(),
-  total: z.number(),
-});
-
-async function loadSources({ id, itemType }: NoteRef, page: number) {
-  const request = { id, page, limit: 20 };
-  return sourcesPageSchema.parse(
-    await (itemType === "vocabulary"
-      ? trpcClient.vocabulary.sources.query(request)
-      : trpcClient.sentences.sources.query(request)),
-  );
-}
+import { type NoteSourceLocation, noteSourceLink } from "./note-source-places";
+import { type NoteRef, noteSourcesQuery } from "./queries";
 
 function useNoteSources(note: NoteRef) {
   const { id, itemType } = note;
   const cache = useQueryClient();
-  const userId = authClient.useSession().data?.user.id;
-  const sources = useInfiniteQuery({
-    queryKey: ["mobile", "note-sources", itemType, id, userId],
-    queryFn: ({ pageParam }) => loadSources(note, pageParam),
-    initialPageParam: 1,
-    getNextPageParam: ({ page, limit, total }) => (page * limit < total ? page + 1 : undefined),
-    enabled: userId !== undefined,
-  });
+  const userId = useUserId();
+  const sources = useInfiniteQuery(noteSourcesQuery(note, userId));
   const { refetch } = sources;
   const refresh = () => {
     void refetch();

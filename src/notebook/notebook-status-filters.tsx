@@ -1,32 +1,17 @@
 import { useQuery } from "@tanstack/react-query";
-import { z } from "zod";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { type LearningStatus, learningStatuses } from "@/model/learning-status";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { authClient } from "@/server/session/auth-client";
-import { trpcClient } from "@/server/transport/procedure-client";
+import { useUserId } from "@/server/session/use-user-id";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-
-const statisticsSchema = z.object({
-  statusCounts: z.array(z.object({ learningStatus: z.string(), total: z.number() })),
-});
-
-type ItemType = "word" | "phrase" | "sentence";
-
-async function loadStatusCounts(type: ItemType, text: string, signal: AbortSignal) {
-  const reply: unknown =
-    type === "sentence"
-      ? await trpcClient.sentences.statistics.query({ filters: { text } }, { signal })
-      : await trpcClient.vocabulary.statistics.query({ filters: { type } }, { signal });
-  return statisticsSchema.parse(reply).statusCounts;
-}
+import { type NoteType, statusCountsQuery } from "./queries";
 
 const labels: Record<LearningStatus, string> = { new: "新加入", learning: "学习中", mastered: "已掌握" };
 
 type NotebookStatusFiltersProps = {
-  type: ItemType;
+  type: NoteType;
   /** What the list is searched for; it narrows the counts of sentences alone. */
   search: string;
   selected: readonly LearningStatus[];
@@ -37,13 +22,9 @@ type NotebookStatusFiltersProps = {
 export function NotebookStatusFilters({ type, search, selected, onChange }: NotebookStatusFiltersProps) {
   const copy = useZavCopy();
   const { danger } = useThemeColors();
-  const userId = authClient.useSession().data?.user.id;
+  const userId = useUserId();
   const text = type === "sentence" ? search.trim() : "";
-  const counts = useQuery({
-    queryKey: ["mobile", "notes", "status-counts", userId, type, text],
-    queryFn: ({ signal }) => loadStatusCounts(type, text, signal),
-    enabled: userId !== undefined,
-  });
+  const counts = useQuery(statusCountsQuery(type, text, userId));
   useStudyRefresh(counts.refetch, userId !== undefined);
 
   const label = (status: LearningStatus) => {

@@ -9,7 +9,7 @@ import {
   phrasePollInterval,
   vocabularyHighlightsQuery,
   wordbookHighlightsQuery,
-} from "./subtitle-highlight-queries";
+} from "./queries";
 import { buildSubtitleLearningIndex, type SubtitleHighlights } from "./subtitle-learning-index";
 
 const none: never[] = [];

@@ -1,7 +1,8 @@
 import { onlineManager, QueryClient } from "@tanstack/react-query";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { createClientSettingsApi } from "./client-settings-api";
 import { defaultSyncedClientSettings } from "./client-settings-record";
-import { clientSettingsKey, clientSettingsSave } from "./client-settings-sync";
+import { createClientSettingsQueries } from "./client-settings-sync";
 
 const reply = (revision: number, settings: object = defaultSyncedClientSettings) => ({ settings, revision });
 const refusal = (code: string) => Object.assign(new Error("refused"), { data: { code } });
@@ -49,7 +50,7 @@ test.each([
 });
 
 describe("a save", () => {
-  const key = clientSettingsKey("ann");
+  const key = [...mobileQueryKeys.clientSettings, "ann"];
   let cache: QueryClient;
   beforeEach(() => {
     cache = new QueryClient();
@@ -59,7 +60,7 @@ describe("a save", () => {
   async function save(cached: object, answer: () => Promise<object>) {
     cache.setQueryData(key, cached);
     const patch = jest.fn(answer);
-    const options = clientSettingsSave(cache, api(jest.fn(), patch));
+    const options = createClientSettingsQueries(api(jest.fn(), patch)).clientSettingsSave(cache);
     const change = { userId: "ann", patch: { nativeSubtitleLanguage: "ja" as const } };
     await cache
       .getMutationCache()

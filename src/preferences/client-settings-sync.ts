@@ -1,19 +1,10 @@
 import { mutationOptions, type QueryClient, queryOptions } from "@tanstack/react-query";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
 import type { ClientSettingsApi, MobileClientSettingsResponse } from "./client-settings-api";
 import type { SyncedClientSettingsPatch } from "./client-settings-record";
 
-export const clientSettingsPrefix = ["mobile", "client-settings"] as const;
-export const clientSettingsKey = (userId: string | undefined) => [...clientSettingsPrefix, userId];
 /** Every save of the record runs under this key, so that any screen can ask whether one is on its way. */
-export const mobileZavSettingsMutationKey = [...clientSettingsPrefix, "patch"];
-
-export const clientSettingsQuery = (api: ClientSettingsApi, userId: string | undefined) =>
-  queryOptions({
-    queryKey: clientSettingsKey(userId),
-    queryFn: api.read,
-    enabled: userId !== undefined,
-    refetchOnMount: "always",
-  });
+export const mobileZavSettingsMutationKey = [...mobileQueryKeys.clientSettings, "patch"];
 
 export type ClientSettingsChange = { userId: string; patch: SyncedClientSettingsPatch };
 
@@ -26,25 +17,37 @@ function afterSave(cached: MobileClientSettingsResponse, reply: MobileClientSett
   return { ...reply, supportsTranslationFollowsUi };
 }
 
-export const clientSettingsSave = (cache: QueryClient, api: ClientSettingsApi) =>
-  mutationOptions({
-    mutationKey: mobileZavSettingsMutationKey,
-    mutationFn({ userId, patch }: ClientSettingsChange) {
-      const known = cache.getQueryData<MobileClientSettingsResponse>(clientSettingsKey(userId));
-      const follows = patch.translationFollowsUi ?? known?.settings.translationFollowsUi;
-      return api.patch(patch, follows !== undefined, known?.supportsDictionaryTagVisibility);
-    },
-    onSuccess(reply, { userId }) {
-      // Without a record the account has signed out meanwhile, and nothing of it may stay.
-      cache.setQueryData<MobileClientSettingsResponse>(
-        clientSettingsKey(userId),
-        (cached) => cached && afterSave(cached, reply),
-      );
-    },
-    onSettled(_reply, _error, { userId }) {
-      // Whatever happened, the screen ends with the server's record. The save does not wait for it.
-      void cache.invalidateQueries({ queryKey: clientSettingsKey(userId) });
-    },
-    // A save that waits for the network would hold up every later one.
-    networkMode: "always",
-  });
+export function createClientSettingsQueries(api: ClientSettingsApi) {
+  const clientSettingsQuery = (userId: string | undefined) =>
+    queryOptions({
+      queryKey: [...mobileQueryKeys.clientSettings, userId],
+      queryFn: api.read,
+      enabled: userId !== undefined,
+      refetchOnMount: "always",
+    });
+
+  const clientSettingsSave = (cache: QueryClient) =>
+    mutationOptions({
+      mutationKey: mobileZavSettingsMutationKey,
+      mutationFn({ userId, patch }: ClientSettingsChange) {
+        const known = cache.getQueryData(clientSettingsQuery(userId).queryKey);
+        const follows = patch.translationFollowsUi ?? known?.settings.translationFollowsUi;
+        return api.patch(patch, follows !== undefined, known?.supportsDictionaryTagVisibility);
+      },
+      onSuccess(reply, { userId }) {
+        // Without a record the account has signed out meanwhile, and nothing of it may stay.
+        cache.setQueryData(
+          clientSettingsQuery(userId).queryKey,
+          (cached) => cached && afterSave(cached, reply),
+        );
+      },
+      onSettled(_reply, _error, { userId }) {
+        // Whatever happened, the screen ends with the server's record. The save does not wait for it.
+        void cache.invalidateQueries({ queryKey: clientSettingsQuery(userId).queryKey });
+      },
+      // A save that waits for the network would hold up every later one.
+      networkMode: "always",
+    });
+
+  return { clientSettingsQuery, clientSettingsSave };
+}

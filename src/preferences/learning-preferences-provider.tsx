@@ -2,16 +2,15 @@ import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { type ReactNode, useEffect, useRef, useSyncExternalStore } from "react";
 import { learningLanguageSchema } from "@/model/learning-languages";
 import { subscribeAppActive } from "@/platform/app-state";
-import { authClient } from "@/server/session/auth-client";
 import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
-import { clientSettingsApi } from "./client-settings";
+import { useUserId } from "@/server/session/use-user-id";
 import {
   defaultSyncedClientSettings,
   type SyncedClientSettingsPatch,
   targetLanguages,
 } from "./client-settings-record";
-import { clientSettingsKey, clientSettingsQuery, clientSettingsSave } from "./client-settings-sync";
 import { type LearningPreferences, LearningPreferencesContext } from "./learning-preferences-context";
+import { clientSettingsQuery, clientSettingsSave } from "./queries";
 
 /** The settings that are changed from here. */
 type PreferencesPatch = Pick<
@@ -21,7 +20,7 @@ type PreferencesPatch = Pick<
 
 function useSignedInUserId() {
   const status = useSyncExternalStore(subscribeAuthStatus, getAuthStatus);
-  const userId = authClient.useSession().data?.user.id;
+  const userId = useUserId();
   return status === "authenticated" ? userId : undefined;
 }
 
@@ -29,11 +28,11 @@ function useSignedInUserId() {
 function useSave(userId: string | undefined) {
   const cache = useQueryClient();
   const saving = useRef<string>(undefined);
-  const { onSettled, ...options } = clientSettingsSave(cache, clientSettingsApi);
+  const { onSettled, ...options } = clientSettingsSave(cache);
   const { mutate, reset, variables, isPending, isError } = useMutation({
     ...options,
     // A load that began earlier would bring the old record back after the save.
-    onMutate: (change) => cache.cancelQueries({ queryKey: clientSettingsKey(change.userId) }),
+    onMutate: (change) => cache.cancelQueries({ queryKey: clientSettingsQuery(change.userId).queryKey }),
     onSettled(reply, error, change, ...rest) {
       if (saving.current === change.userId) saving.current = undefined;
       onSettled?.(reply, error, change, ...rest);
@@ -46,7 +45,8 @@ function useSave(userId: string | undefined) {
   const own = userId !== undefined && variables?.userId === userId;
 
   function save(patch: PreferencesPatch) {
-    if (!userId || saving.current === userId || !cache.getQueryData(clientSettingsKey(userId))) return;
+    if (!userId || saving.current === userId || !cache.getQueryData(clientSettingsQuery(userId).queryKey))
+      return;
     saving.current = userId;
     mutate({ userId, patch });
   }
@@ -61,13 +61,13 @@ function useSave(userId: string | undefined) {
 export function LearningPreferencesProvider({ children }: { children: ReactNode }) {
   const userId = useSignedInUserId();
   const cache = useQueryClient();
-  const { data: reply, isError, refetch } = useQuery(clientSettingsQuery(clientSettingsApi, userId));
+  const { data: reply, isError, refetch } = useQuery(clientSettingsQuery(userId));
   const { save, pending, failed } = useSave(userId);
 
   useEffect(() => {
     if (!userId) return;
     return subscribeAppActive((active) => {
-      if (active) void cache.invalidateQueries({ queryKey: clientSettingsKey(userId) });
+      if (active) void cache.invalidateQueries({ queryKey: clientSettingsQuery(userId).queryKey });
     });
   }, [cache, userId]);
 

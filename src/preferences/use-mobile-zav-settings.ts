@@ -1,9 +1,9 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useCallback } from "react";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { authClient } from "@/server/session/auth-client";
-import { clientSettingsApi } from "./client-settings";
-import { clientSettingsPrefix, clientSettingsQuery, clientSettingsSave } from "./client-settings-sync";
+import { useUserId } from "@/server/session/use-user-id";
+import { clientSettingsQuery, clientSettingsSave } from "./queries";
 
 /**
  * The whole settings record for the screens that show more of it than the languages. They keep to one save at a time
@@ -11,12 +11,12 @@ import { clientSettingsPrefix, clientSettingsQuery, clientSettingsSave } from ".
  */
 export function useMobileZavSettings() {
   const cache = useQueryClient();
-  const userId = authClient.useSession().data?.user.id;
-  const settings = useQuery(clientSettingsQuery(clientSettingsApi, userId));
-  const patch = useMutation(clientSettingsSave(cache, clientSettingsApi));
+  const userId = useUserId();
+  const settings = useQuery(clientSettingsQuery(userId));
+  const patch = useMutation(clientSettingsSave(cache));
   const refresh = useCallback(
     // Several parts of a screen ask on the same occasion, and one request serves them all.
-    () => cache.invalidateQueries({ queryKey: clientSettingsPrefix }, { cancelRefetch: false }),
+    () => cache.invalidateQueries({ queryKey: mobileQueryKeys.clientSettings }, { cancelRefetch: false }),
     [cache],
   );
   useStudyRefresh(refresh);

@@ -1,19 +1,9 @@
-import { useInfiniteQuery, useMutation, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
+import { listOf } from "@/model/list-of";
 import { documentPlaceSchema } from "@/notebook/note-source-places";
-import { invalidateStudyData } from "@/server/cache/invalidation";
-import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { trpcClient } from "@/server/transport/procedure-client";
-import { useStudyUserId } from "./study-plan";
 
 const text = z.string().nullish().catch(undefined);
 const seconds = z.number().nullish().catch(undefined);
-
-const listOf = <Item extends z.ZodType>(item: Item) =>
-  z
-    .array(z.unknown())
-    .catch([])
-    .transform((list) => list.flatMap((value) => item.safeParse(value).data ?? []) as z.infer<Item>[]);
 
 const relatedWordSchema = z.object({
   word: z.string(),
@@ -42,7 +32,7 @@ const contextSchema = z.object({
   sentence: z.string(),
   translation: text,
   partOfSpeech: text,
-  sources: listOf(contextSourceSchema),
+  sources: listOf(contextSourceSchema).catch([]),
 });
 export type WordContext = z.infer<typeof contextSchema>;
 
@@ -50,7 +40,7 @@ const groupSchema = z.object({
   base: z.string(),
   /** The base form is a guess. */
   ambiguous: z.boolean().catch(false),
-  forms: listOf(relatedWordSchema),
+  forms: listOf(relatedWordSchema).catch([]),
 });
 export type WordFormGroup = z.infer<typeof groupSchema>;
 
@@ -58,14 +48,14 @@ const rootSchema = z.object({
   entry: z.string(),
   meaning: z.string(),
   origin: text,
-  examples: listOf(relatedWordSchema),
+  examples: listOf(relatedWordSchema).catch([]),
 });
 export type WordRoot = z.infer<typeof rootSchema>;
 
-const cardDetailsSchema = z.object({
-  contexts: listOf(contextSchema),
-  groups: listOf(groupSchema),
-  roots: listOf(rootSchema),
+export const cardDetailsSchema = z.object({
+  contexts: listOf(contextSchema).catch([]),
+  groups: listOf(groupSchema).catch([]),
+  roots: listOf(rootSchema).catch([]),
   nextPage: z.number().nullish().catch(undefined),
 });
 
@@ -75,32 +65,3 @@ export type CardDetailsInput = {
   vocabularyId?: string;
   sourceSentence?: string;
 };
-
-/** The surroundings of a word. Its forms and roots come with the first page, further pages bring contexts alone. */
-export function useCardDetails({ sourceSentence, ...word }: CardDetailsInput) {
-  const userId = useStudyUserId();
-  const input = { ...word, sourceSentence: sourceSentence || undefined };
-  const details = useInfiniteQuery({
-    queryKey: ["mobile", "dictionary-card", userId, input],
-    queryFn: async ({ pageParam: page }) =>
-      cardDetailsSchema.parse(await trpcClient.dictionary.cardDetails.query({ ...input, page })),
-    initialPageParam: 1,
-    getNextPageParam: ({ nextPage }) => nextPage,
-    enabled: userId !== undefined,
-  });
-  useStudyRefresh(details.refetch, userId !== undefined);
-  return details;
-}
-
-export function useSaveRelatedWord() {
-  const cache = useQueryClient();
-  return useMutation({
-    mutationFn: (dictionaryEntryId: string): Promise<unknown> =>
-      trpcClient.vocabulary.saveDictionaryEntry.mutate({ dictionaryEntryId, onlyIfMissing: true }),
-    onSuccess: () =>
-      Promise.all([
-        cache.invalidateQueries({ queryKey: ["mobile", "dictionary-card"] }),
-        invalidateStudyData(cache),
-      ]),
-  });
-}

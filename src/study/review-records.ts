@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { learningStatusSchema } from "@/model/learning-status";
+import { listOf } from "@/model/list-of";
 import { defaultStudyPronunciation, studyPronunciationSchema } from "@/model/pronunciation";
 import { fsrsRatingSchema, reviewCardIdentity } from "./review-contract";
 
@@ -53,9 +54,7 @@ export type ReviewQueueCard = z.infer<typeof reviewQueueCardSchema>;
 
 /** A card that cannot be read is left out; a reply that is no queue at all fails. */
 export const reviewQueueSchema = z.looseObject({
-  items: z
-    .array(z.unknown())
-    .transform((items) => items.flatMap((item) => reviewQueueCardSchema.safeParse(item).data ?? [])),
+  items: listOf(reviewQueueCardSchema),
   total: count,
   allDue: count,
   newCount: count,

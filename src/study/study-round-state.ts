@@ -1,3 +1,4 @@
+import { queryOptions } from "@tanstack/react-query";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { type ReviewRoundInput, reviewCardKey, reviewQueueDueCount, selectReviewCard } from "./review-queue";
@@ -45,6 +46,19 @@ export const roundQueryKey = (owner: readonly unknown[], { input, session }: Stu
   input,
   session.revision,
 ];
+
+export const roundQuery = (
+  owner: readonly unknown[],
+  state: StudyRoundState,
+  load: (signal: AbortSignal) => Promise<ReviewQueue>,
+) =>
+  queryOptions({
+    queryKey: roundQueryKey(owner, state),
+    queryFn: ({ signal }) => load(signal),
+    // Read anew only on request: with the network's return, or once the wordbook can be read again, an answer may still
+    // be waiting, and its card must not leave the screen before it.
+    staleTime: Number.POSITIVE_INFINITY,
+  });
 
 /** No answer, skip or mastering is on its way or waits for its answer. */
 export const isSettled = ({ busy, session }: StudyRoundState) => !busy && !session.attempt;

@@ -19,7 +19,7 @@ import {
   type CardWrite,
   isSettled,
   type RoundView,
-  roundQueryKey,
+  roundQuery,
   type StudyRoundState,
 } from "./study-round-state";
 import { countCard } from "./study-round-stats";
@@ -64,21 +64,21 @@ export class StudyRound {
   }
 
   private get queryKey() {
-    return roundQueryKey(this.options.owner, this.state);
+    return roundQuery(this.options.owner, this.state, this.load).queryKey;
   }
 
-  readonly load = (signal?: AbortSignal) =>
+  readonly load = (signal?: AbortSignal): Promise<ReviewQueue> =>
     this.options.server.queue(reviewRoundQueueInput(this.state.input, this.readQueue()?.items), signal);
 
   private readQueue() {
-    return this.options.cache.getQueryData<ReviewQueue>(this.queryKey);
+    return this.options.cache.getQueryData(this.queryKey);
   }
 
   private readonly editQueue = (edit: (queue: ReviewQueue | undefined) => ReviewQueue | undefined) => {
     const { cache } = this.options;
     // The study clock pairs the server's time with the moment of the load, so an edit must not renew that moment.
     const updatedAt = cache.getQueryState(this.queryKey)?.dataUpdatedAt;
-    cache.setQueryData<ReviewQueue>(this.queryKey, edit, { updatedAt });
+    cache.setQueryData(this.queryKey, edit, { updatedAt });
   };
 
   /** A load that began before a write would bring the old cards back. */

@@ -1,6 +1,6 @@
+import { useUserId } from "@/server/session/use-user-id";
 import { StudySession } from "./components/study-session";
 import type { ReviewRoundInput } from "./review-queue";
-import { useStudyUserId } from "./study-plan";
 import { useWordbookSelection } from "./wordbook-selection";
 
 type StudyScreenProps = {
@@ -12,7 +12,7 @@ type StudyScreenProps = {
 
 /** The day's review unless something else is asked for. Another learner or wordbook begins another session. */
 export function StudyScreen({ wordbook = false, relearn }: StudyScreenProps) {
-  const userId = useStudyUserId();
+  const userId = useUserId();
   const selection = useWordbookSelection(wordbook ? userId : undefined);
   const wordbookKey = selection.data?.wordbookKey ?? undefined;
   const input: ReviewRoundInput = relearn

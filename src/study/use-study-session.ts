@@ -2,14 +2,13 @@ import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { trpcClient } from "@/server/transport/procedure-client";
+import { studyServer } from "./queries";
 import { type ReviewRoundInput, reviewCardKey } from "./review-queue";
 import type { ReviewQueueCard } from "./review-records";
-import { reviewServer } from "./review-server";
 import { studyResetAt } from "./study-clock";
 import { useStudySetup } from "./study-plan";
 import { StudyRound } from "./study-round";
-import { canStartOver, isSettled, roundQueryKey, roundView, type StudyRoundState } from "./study-round-state";
+import { canStartOver, isSettled, roundQuery, roundView, type StudyRoundState } from "./study-round-state";
 import { useStudyNow } from "./use-study-now";
 import type { WordbookSelection } from "./wordbook-selection";
 
@@ -24,8 +23,10 @@ function useRound({ userId, input }: StudySessionInput) {
   const cache = useQueryClient();
   const [round] = useState(() => {
     const owner = [userId, randomUUID()];
-    const server = reviewServer(trpcClient);
-    return { owner, flow: new StudyRound({ server, cache, input, owner, newRequestId: randomUUID }) };
+    return {
+      owner,
+      flow: new StudyRound({ server: studyServer, cache, input, owner, newRequestId: randomUUID }),
+    };
   });
   const { subscribe, getState } = round.flow;
   return { ...round, state: useSyncExternalStore(subscribe, getState, getState) };
@@ -37,12 +38,8 @@ export function useStudySession(session: StudySessionInput) {
   const { owner, flow, state } = useRound(session);
   const setup = useStudySetup();
   const queue = useQuery({
-    queryKey: roundQueryKey(owner, state),
-    queryFn: ({ signal }) => flow.load(signal),
+    ...roundQuery(owner, state, flow.load),
     enabled: setup.isSuccess && (!selection || selection.isSuccess),
-    // Read anew only by `refresh`: with the network's return, or once the wordbook can be read again, an answer may still
-    // be waiting, and its card must not leave the screen before it.
-    staleTime: Number.POSITIVE_INFINITY,
   });
   const now = useStudyNow(queue.data?.serverNow, queue.dataUpdatedAt);
   const view = roundView(state, queue.data, now);

@@ -19,8 +19,8 @@ import { learningActivityManager } from "@/study/activity/learning-activity-inst
 import { recordMediaProgress, useMediaProgressSync } from "../progress/progress-queue-instance";
 import type { PlaybackData } from "../records/playback-record";
 import { readMediaUrls } from "./media-urls";
-import { isPlaybackEpisodeUnavailable, markPlaybackUnavailable } from "./playback-data";
 import { PlaybackEngine } from "./playback-engine";
+import { isPlaybackEpisodeUnavailable, markPlaybackUnavailable } from "./queries";
 
 export type PlaybackContext = {
   /** The selected episode, if it was selected under the current account. */

@@ -1,12 +1,23 @@
-import type { Query, QueryClient } from "@tanstack/react-query";
-
-type HistoryEntry = { id: string; kind: string; progress?: number; historySummary?: string };
+import type { InfiniteData, QueryClient, QueryKey } from "@tanstack/react-query";
+import type { MobileContentItem } from "@/model/content-item";
+import type { MobilePage } from "@/server/cache/paging";
+import { mobileFamilyKey, mobileQueryKeys } from "@/server/cache/query-keys";
+import type { MobileHomeData } from "@/server/data/home";
 
 /** Edits cached data without making it count as freshly fetched, or as valid again after an invalidation. */
-export function patchCachedData<Data>(queryClient: QueryClient, query: Query, data: Data) {
-  const { dataUpdatedAt, isInvalidated } = query.state;
-  queryClient.setQueryData(query.queryKey, data, { updatedAt: dataUpdatedAt });
-  if (isInvalidated) query.invalidate();
+export function patchCachedData<Data>(
+  queryClient: QueryClient,
+  queryKey: QueryKey,
+  edit: (data: Data) => Data,
+) {
+  for (const [key, data] of queryClient.getQueriesData<Data>({ queryKey })) {
+    const edited = data && edit(data);
+    if (!edited || edited === data) continue;
+    const query = queryClient.getQueryCache().find({ queryKey: key });
+    const wasInvalidated = query?.state.isInvalidated;
+    queryClient.setQueryData(key, edited, { updatedAt: query?.state.dataUpdatedAt });
+    if (wasInvalidated) query?.invalidate();
+  }
 }
 
 /** Puts a position into the cached lists of recently used material. */
@@ -16,30 +27,28 @@ export function cacheHistoryProgress(
   id: string,
   percent: number,
 ) {
-  const patch = <Entry extends HistoryEntry>(entries: Entry[]) => patchEntries(entries, kind, id, percent);
-  const cached = (queryKey: string[]) => queryClient.getQueryCache().findAll({ queryKey });
+  const patch = (entries: MobileContentItem[]) => patchEntries(entries, kind, id, percent);
 
-  for (const query of cached(["mobile", "home"])) {
-    const home = query.state.data as { continueItems?: HistoryEntry[] } | undefined;
-    if (!home?.continueItems) continue;
-    const continueItems = patch(home.continueItems);
-    if (continueItems !== home.continueItems) patchCachedData(queryClient, query, { ...home, continueItems });
-  }
-  for (const query of cached(["mobile", "library", "continue"])) {
-    const list = query.state.data as { pages: { items: HistoryEntry[] }[] } | undefined;
-    if (!list) continue;
-    const pages = list.pages.map((page) => {
-      const items = patch(page.items);
-      return items === page.items ? page : { ...page, items };
-    });
-    const isChanged = pages.some((page, index) => page !== list.pages[index]);
-    if (isChanged) patchCachedData(queryClient, query, { ...list, pages });
-  }
+  patchCachedData<Partial<MobileHomeData>>(queryClient, mobileQueryKeys.home, (home) => {
+    const continueItems = home.continueItems && patch(home.continueItems);
+    return continueItems === home.continueItems ? home : { ...home, continueItems };
+  });
+  patchCachedData<InfiniteData<MobilePage<MobileContentItem>>>(
+    queryClient,
+    mobileFamilyKey("library", "continue"),
+    (list) => {
+      const pages = list.pages.map((page) => {
+        const items = patch(page.items);
+        return items === page.items ? page : { ...page, items };
+      });
+      return pages.every((page, index) => page === list.pages[index]) ? list : { ...list, pages };
+    },
+  );
 }
 
 /** The same list when nothing in it changes, so that no screen draws again. */
-function patchEntries<Entry extends HistoryEntry>(
-  entries: Entry[],
+function patchEntries(
+  entries: MobileContentItem[],
   kind: "episode" | "document",
   id: string,
   percent: number,

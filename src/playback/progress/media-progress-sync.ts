@@ -1,6 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { cacheHistoryProgress, patchCachedData } from "./history-progress";
 import type { DocumentProgressItem, EpisodeProgressItem, MediaProgressItem } from "./media-progress-item";
@@ -41,8 +42,6 @@ export const isProgressVersionConflict = (error: unknown) =>
   error instanceof Error &&
   error.message === "Learning progress changed on another device" &&
   readServerErrorData(error).code === "CONFLICT";
-
-const playbackKey = (ownerId: string, episodeId: string) => ["mobile", "playback", episodeId, ownerId];
 
 const sessionEnded = () => new Error("Playback or reader session ended");
 
@@ -132,7 +131,7 @@ export class MediaProgressSync {
     if (isCurrent()) {
       if (isLatest) cacheHistoryProgress(queryClient, "episode", item.episodeId, item.progressPercent);
       void queryClient.invalidateQueries({
-        queryKey: playbackKey(ownerId, item.episodeId),
+        queryKey: mobileQueryKeys.playback(item.episodeId, ownerId),
         refetchType: "none",
       });
     }
@@ -149,7 +148,7 @@ export class MediaProgressSync {
   refreshConflictingProgress(ownerId: string, item: MediaProgressItem) {
     const queryKey =
       item.kind === "episode"
-        ? playbackKey(ownerId, item.episodeId)
+        ? mobileQueryKeys.playback(item.episodeId, ownerId)
         : readerDocumentKey(ownerId, item.documentId);
     setTimeout(() => void this.options.queryClient.invalidateQueries({ queryKey }), 0);
   }
@@ -179,16 +178,13 @@ export class MediaProgressSync {
   ) {
     const { queryClient } = this.options;
     cacheHistoryProgress(queryClient, "episode", episodeId, progressPercent);
-    for (const query of queryClient.getQueryCache().findAll({ queryKey: playbackKey(ownerId, episodeId) })) {
-      const playback = query.state.data as { subtitleCues: SubtitleCue[] } | null | undefined;
-      if (!playback) continue;
-      patchCachedData(queryClient, query, {
-        ...playback,
-        resumePositionMs: positionMs,
-        progressPercent,
-        activeCueIndex: Math.max(0, subtitleCueIndexAtTime(playback.subtitleCues, positionMs)),
-      });
-    }
+    const queryKey = mobileQueryKeys.playback(episodeId, ownerId);
+    patchCachedData<{ subtitleCues: SubtitleCue[] }>(queryClient, queryKey, (playback) => ({
+      ...playback,
+      resumePositionMs: positionMs,
+      progressPercent,
+      activeCueIndex: Math.max(0, subtitleCueIndexAtTime(playback.subtitleCues, positionMs)),
+    }));
   }
 
   /** Queues a position that its reader will save itself; false once the session is refused. */

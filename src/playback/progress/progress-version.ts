@@ -1,4 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { cacheHistoryProgress } from "./history-progress";
 import {
   type MediaProgressItem,
@@ -35,8 +36,7 @@ export function pendingMatchesProgressVersion(
   return (pending.expectedUpdatedAt ?? null) === progressVersion(serverUpdatedAt);
 }
 
-export const readerDocumentKey = (ownerId: string | undefined, documentId: string | undefined) =>
-  ["mobile", "reader-document", ownerId, documentId] as const;
+export const readerDocumentKey = mobileQueryKeys.readerDocument;
 
 /** Puts a saved position into the cached lists and, when the document itself is cached, into its record. */
 export function cacheDocumentProgress(

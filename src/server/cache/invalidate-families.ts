@@ -1,8 +1,15 @@
 import type { QueryClient } from "@tanstack/react-query";
+import { type MobileFamily, mobileFamilyKey } from "./query-keys";
 
-/** Each key stands behind "mobile" and reaches all that begins with it. Resolves when the data on screen is new. */
-export async function invalidateFamilies(queryClient: QueryClient, keys: (string | string[])[]) {
+export type MobileFamilies = (MobileFamily | [MobileFamily, ...string[]])[];
+
+/** Reaches every key that begins with one of these. Resolves when the data on screen is new. */
+export async function invalidateFamilies(queryClient: QueryClient, families: MobileFamilies) {
   await Promise.all(
-    keys.map((key) => queryClient.invalidateQueries({ queryKey: ["mobile", ...[key].flat()] })),
+    families.map((family) =>
+      queryClient.invalidateQueries({
+        queryKey: typeof family === "string" ? mobileFamilyKey(family) : mobileFamilyKey(...family),
+      }),
+    ),
   );
 }

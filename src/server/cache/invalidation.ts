@@ -1,7 +1,8 @@
 import type { InfiniteData, QueryClient } from "@tanstack/react-query";
-import { invalidateFamilies } from "./invalidate-families";
+import { invalidateFamilies, type MobileFamilies } from "./invalidate-families";
+import { type MobileFamily, mobileFamilyKey } from "./query-keys";
 
-const importKeys = [
+const importKeys: MobileFamily[] = [
   "imports",
   "home",
   "library",
@@ -12,7 +13,7 @@ const importKeys = [
   "storage-connections",
 ];
 
-const studyKeys = [
+const studyKeys: MobileFamily[] = [
   "study-plan",
   "fsrs-statistics",
   "statistics",
@@ -31,7 +32,7 @@ const studyKeys = [
   "fsrs-book",
 ];
 
-const managedContentKeys = [
+const managedContentKeys: MobileFamily[] = [
   "home",
   "library",
   "managed-content",
@@ -50,8 +51,8 @@ export async function invalidateLearningSettings(queryClient: QueryClient) {
   await invalidateStudyData(queryClient);
   // Nothing refetches on mount, so the screens that are out of view are brought up to date here.
   await Promise.all(
-    ["learning-preferences", "home", "learn", "mine", "wordbook-settings"].map((key) =>
-      queryClient.refetchQueries({ queryKey: ["mobile", key], type: "inactive" }),
+    (["learning-preferences", "home", "learn", "mine", "wordbook-settings"] as const).map((family) =>
+      queryClient.refetchQueries({ queryKey: mobileFamilyKey(family), type: "inactive" }),
     ),
   );
 }
@@ -63,10 +64,7 @@ export async function invalidateManagedContentData(
   { id, kind }: ManagedContentRef,
   mode: "update" | "delete" = "update",
 ) {
-  const keys: (string | string[])[] = [
-    ...managedContentKeys,
-    [kind === "episode" ? "playback" : "reader", id],
-  ];
+  const keys: MobileFamilies = [...managedContentKeys, [kind === "episode" ? "playback" : "reader", id]];
   if (kind === "document") keys.push(["note-source-title", id]);
   if (mode === "delete") keys.push("imports", "note-sources", "note-detail", "notes");
   if (mode === "delete" && kind === "document") keys.push(["ebook-bookmarks", id]);
@@ -74,7 +72,7 @@ export async function invalidateManagedContentData(
     invalidateFamilies(queryClient, keys),
     kind === "document" &&
       queryClient.invalidateQueries({
-        queryKey: ["mobile", "reader-document"],
+        queryKey: mobileFamilyKey("reader-document"),
         predicate: ({ queryKey }) => queryKey[3] === id,
       }),
   ]);
@@ -89,7 +87,7 @@ export function removeManagedContentFromCache(
   item: ManagedContentRef,
 ) {
   queryClient.setQueriesData<ManagedPages>(
-    { queryKey: ["mobile", "managed-content"], predicate: ({ queryKey }) => queryKey[4] === userId },
+    { queryKey: mobileFamilyKey("managed-content"), predicate: ({ queryKey }) => queryKey[4] === userId },
     (data) =>
       data && {
         ...data,

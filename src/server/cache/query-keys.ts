@@ -1,23 +1,50 @@
+const key = <Family extends string, Parts extends readonly unknown[]>(family: Family, ...parts: Parts) =>
+  ["mobile", family, ...parts] as const;
+
+/** Unknown while the session or the route has not told it. */
+type Id = string | undefined;
+
 /**
  * Keys of the server-state cache. A prefix selects every key behind it for a refresh, so the order of the parts decides
  * which lists a change reaches.
  */
 export const mobileQueryKeys = {
-  home: ["mobile", "home"],
-  imports: ["mobile", "imports"],
-  learn: ["mobile", "learn"],
-  mine: ["mobile", "mine"],
+  clientSettings: key("client-settings"),
+  dictionaryCard: key("dictionary-card"),
+  ebookBookmarks: key("ebook-bookmarks"),
+  favorites: key("favorites"),
+  home: key("home"),
+  imports: key("imports"),
+  learn: key("learn"),
+  learningCard: key("learning-card"),
+  materialMemberships: key("material-memberships"),
+  materialSearch: key("material-search"),
+  mine: key("mine"),
+  /** Names the current session, whoever holds it: the session service removes it at every change of account. */
+  onboardingSession: key("onboarding-session"),
   /** Prefix of the queues of all study sessions. */
-  review: ["mobile", "review"],
-  wordbookSettings: ["mobile", "wordbook-settings"],
-  managedContent: (search: string, type = "all") => ["mobile", "managed-content", search, type],
-  library: (filter: string, level: string, language: string) => [
-    "mobile",
-    "library",
-    filter,
-    level,
-    language,
-  ],
+  review: key("review"),
+  storageConnections: key("storage-connections"),
+  vocabularyIndex: key("vocabulary-index"),
+  wordbookSettings: key("wordbook-settings"),
+  activeDictionary: (query: string, targetLanguage: string, userId: string | null) =>
+    key("active-dictionary", query, targetLanguage, userId),
+  calendar: (month: string, timeZone: string, today: string) => key("calendar", month, timeZone, today),
+  collection: (id: Id) => key("collections", "detail", id),
+  collections: (scope: string) => key("collections", scope),
+  /** Behind `mobileCreditKey`. */
+  credits: (
+    figure: "daily-claim" | "history" | "import-quotes" | "operation" | "rates" | "wallet",
+    ...parts: readonly unknown[]
+  ) => key("billing", "credits", figure, ...parts),
+  dictionaryEntry: (word: string, targetLanguage: string) =>
+    key("dictionary", "lookup", word, targetLanguage),
+  fsrsStatistics: (userId: Id, days: number) => key("fsrs-statistics", userId, days),
+  /** Outside of "lookup", which every saved word invalidates: the learner would pay again. */
+  generatedContext: (...selection: readonly unknown[]) => key("generated-context", ...selection),
+  lookup: (...selection: readonly unknown[]) => key("lookup", ...selection),
+  managedContent: (search: string, type = "all") => key("managed-content", search, type),
+  library: (filter: string, level: string, language: string) => key("library", filter, level, language),
   librarySearch: (
     filter: string,
     level: string,
@@ -26,36 +53,56 @@ export const mobileQueryKeys = {
     tags: readonly string[] = [],
     contentType = "all",
   ) => [...mobileQueryKeys.library(filter, level, language), search, tags, contentType],
-  notes: (itemType: string, search: string, filters: object) => [
-    "mobile",
-    "notes",
-    itemType,
-    search,
-    filters,
-  ],
-  noteDetail: (itemType: string, id: string | undefined) => ["mobile", "note-detail", itemType, id],
-  reader: (documentId: string | undefined, targetLanguage: string | undefined) => [
-    "mobile",
-    "reader",
-    documentId ?? "missing",
-    targetLanguage ?? "source",
-  ],
+  notes: (itemType: string, search: string, filters: object) => key("notes", itemType, search, filters),
+  noteDetail: (itemType: string, id: Id) => key("note-detail", itemType, id),
+  noteSources: (itemType: string, id: string, userId: Id) => key("note-sources", itemType, id, userId),
+  noteSourceTitle: (documentId: string | null | undefined, userId: Id) =>
+    key("note-source-title", documentId, userId),
+  noteStatusCounts: (userId: Id, type: string, text: string) =>
+    key("notes", "status-counts", userId, type, text),
+  offlineDownload: (ownerId: Id, kind: string, id: Id) => key("offline-downloads", ownerId, kind, id),
+  /** The episode first: a change of it reaches whoever plays it. */
+  playback: (episodeId: Id, ownerId: Id) => key("playback", episodeId ?? "missing", ownerId ?? "anonymous"),
+  playbackCues: (ownerId: Id, episodeId: Id, ...file: readonly unknown[]) =>
+    key("playback-cues", ownerId, episodeId, ...file),
+  playbackNotes: (ownerId: Id, episodeId: Id) => key("playback-notes", ownerId, episodeId),
+  playbackSignedEpisode: (ownerId: Id, episodeId: Id) => key("playback-signed-episode", ownerId, episodeId),
+  reader: (documentId: Id, targetLanguage: Id) =>
+    key("reader", documentId ?? "missing", targetLanguage ?? "source"),
+  readerDocument: (ownerId: Id, documentId: Id) => key("reader-document", ownerId, documentId),
+  sentenceAnalysis: (userId: Id, sentence: string, targetLanguage: string) =>
+    key("sentence-analysis", userId, sentence, targetLanguage),
+  statistics: (range: string, timeZone: string, today: string) => key("statistics", range, timeZone, today),
+  studyPlan: (userId: Id) => key("study-plan", userId),
+  studySetup: (userId: Id) => key("fsrs-setup", userId),
+  /** Everything behind this key is read anew after each change of the learner's notes. */
+  subtitleHighlights: (userId: Id, ...kind: readonly unknown[]) =>
+    key("subtitle-highlights", userId, ...kind),
   wordbookEntries: (
-    wordbookKey: string | undefined,
+    wordbookKey: Id,
     sort: string,
     learningStatuses: readonly string[],
     targetLanguage?: string,
-  ) => [
-    "mobile",
-    "wordbook-entries",
-    wordbookKey,
-    sort,
-    learningStatuses,
-    ...(targetLanguage ? [targetLanguage] : []),
-  ],
+  ) =>
+    key("wordbook-entries", wordbookKey, sort, learningStatuses, ...(targetLanguage ? [targetLanguage] : [])),
+  wordbookSelection: (userId: Id) => key("fsrs-book", userId),
 } as const;
 
-export const mobileLearningPreferencesKey = ["mobile", "learning-preferences"] as const;
+export const mobileLearningPreferencesKey = key("learning-preferences");
+
+/** Every credit figure lies below this key: after work that may have been charged, invalidate it. */
+export const mobileCreditKey = key("billing", "credits");
+
+type KeyOf<Entry> = Entry extends (...parts: never[]) => infer Key ? Key : Entry;
+type KnownKey =
+  | KeyOf<(typeof mobileQueryKeys)[keyof typeof mobileQueryKeys]>
+  | typeof mobileLearningPreferencesKey
+  | typeof mobileCreditKey;
+/** The kinds of cached records: what stands behind "mobile" in the keys of the table. */
+export type MobileFamily = Extract<KnownKey, readonly ["mobile", string, ...unknown[]]>[1];
+
+/** Selects all keys that begin with these parts. */
+export const mobileFamilyKey = (family: MobileFamily, ...parts: readonly string[]) => key(family, ...parts);
 
 /** How long a screen's data counts as fresh, in milliseconds. */
 export const mobileStaleTime = 60_000;

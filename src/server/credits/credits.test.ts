@@ -1,4 +1,5 @@
 import { QueryClient } from "@tanstack/react-query";
+import { mobileQueryKeys } from "../cache/query-keys";
 import { assertMicrocredits, CreditError, toMicrocredits } from "./credits";
 import {
   aiCreditCost,
@@ -8,7 +9,7 @@ import {
   importCreditCost,
   summarizeCreditBatches,
 } from "./credits-accounting";
-import { claimDailyCreditsOptions, dailyClaimKey, mobileCreditKey } from "./credits-claim";
+import { createDailyClaim } from "./credits-claim";
 import { mobileCreditWalletSchema, mobileImportQuotesSchema } from "./credits-records";
 
 const credit = 1_000_000;
@@ -124,8 +125,8 @@ describe("the daily claim", () => {
     nextResetAt: "2026-01-01T16:00:00Z",
   };
   const claimed = { ...claim, canClaim: false, created: true };
-  const key = dailyClaimKey("ann");
-  const wallet = [...mobileCreditKey, "wallet"];
+  const key = mobileQueryKeys.credits("daily-claim", "ann");
+  const wallet = mobileQueryKeys.credits("wallet");
   let cache: QueryClient;
 
   beforeEach(() => {
@@ -138,7 +139,10 @@ describe("the daily claim", () => {
   const run = (answer: () => Promise<typeof claimed>, userId: string | undefined = "ann") =>
     cache
       .getMutationCache()
-      .build(cache, claimDailyCreditsOptions(cache, userId, answer))
+      .build(
+        cache,
+        createDailyClaim({ read: jest.fn(), claim: answer }).claimDailyCreditsOptions(cache, userId),
+      )
       .execute();
 
   test("shows its result and has the balance read again", async () => {

@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { accountLoginLabel } from "@/model/login-label";
 import { asRecord, asString } from "@/model/record-fields";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
@@ -18,12 +18,13 @@ export function mapMineData(reply: unknown) {
   };
 }
 
-export const useMobileMineQuery = () =>
-  useQuery({
-    queryKey: mobileQueryKeys.mine,
-    queryFn: async () => mapMineData(await trpcClient.user.me.query()),
-    staleTime: mobileStaleTime,
-  });
+const mineQuery = queryOptions({
+  queryKey: mobileQueryKeys.mine,
+  queryFn: async () => mapMineData(await trpcClient.user.me.query()),
+  staleTime: mobileStaleTime,
+});
+
+export const useMobileMineQuery = () => useQuery(mineQuery);
 
 /** `image` null removes the avatar; `imageObjectKey` names a newly uploaded one. */
 export type ProfileUpdate = { name: string; image?: string | null; imageObjectKey?: string };
@@ -32,6 +33,6 @@ export function useUpdateProfileMutation() {
   const queryClient = useQueryClient();
   return useMutation({
     mutationFn: (update: ProfileUpdate): Promise<unknown> => trpcClient.user.updateProfile.mutate(update),
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: mobileQueryKeys.mine }),
+    onSuccess: () => queryClient.invalidateQueries({ queryKey: mineQuery.queryKey }),
   });
 }

@@ -1,12 +1,11 @@
-import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { asNumber, listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "../cache/invalidate-families";
-import { mobileStaleTime } from "../cache/query-keys";
+import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
 import { trpcClient } from "../transport/procedure-client";
 import { type MobileCollection, mapMobileCollection } from "./content-records";
 import { newestFirst } from "./list-requests";
 
-const collectionsKey = ["mobile", "collections"];
 const collectionPageSize = 50;
 
 /** Pickers show every collection at once, so all pages are read. */
@@ -30,17 +29,16 @@ async function loadCollections(scope: string) {
   }
 }
 
-/** "mine" reads the learner's own collections, any other scope the catalogue. */
-export const useMobileCollectionsQuery = (scope: string) =>
-  useQuery({
-    queryKey: [...collectionsKey, scope],
+const collectionsQuery = (scope: string) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.collections(scope),
     queryFn: () => loadCollections(scope),
     staleTime: mobileStaleTime,
   });
 
-export const useMobileCollectionQuery = (id: string | undefined) =>
-  useQuery({
-    queryKey: [...collectionsKey, "detail", id],
+const collectionQuery = (id: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.collection(id),
     queryFn: async () => {
       if (!id) throw new Error("缺少合集 ID。");
       return mapMobileCollection(await trpcClient.collections.get.query({ id, includeEpisodes: true }));
@@ -48,6 +46,11 @@ export const useMobileCollectionQuery = (id: string | undefined) =>
     staleTime: mobileStaleTime,
     enabled: Boolean(id),
   });
+
+/** "mine" reads the learner's own collections, any other scope the catalogue. */
+export const useMobileCollectionsQuery = (scope: string) => useQuery(collectionsQuery(scope));
+
+export const useMobileCollectionQuery = (id: string | undefined) => useQuery(collectionQuery(id));
 
 export function useToggleCollectionFavoriteMutation() {
   const queryClient = useQueryClient();

@@ -1,4 +1,4 @@
-import { useInfiniteQuery } from "@tanstack/react-query";
+import { infiniteQueryOptions, useInfiniteQuery } from "@tanstack/react-query";
 import { type ContentKind, type MobileContentItem, mapContentList } from "@/model/content-item";
 import { listFrom } from "@/model/record-fields";
 import { type MobilePage, nextPageForResults } from "../cache/paging";
@@ -127,6 +127,24 @@ async function loadLibraryPage(choice: LibraryChoice, page: number): Promise<Mob
   };
 }
 
+const libraryQuery = (choice: LibraryChoice) =>
+  infiniteQueryOptions({
+    queryKey: mobileQueryKeys.librarySearch(
+      choice.filter,
+      choice.level,
+      choice.language,
+      choice.search,
+      choice.tags,
+      choice.contentType,
+    ),
+    queryFn: ({ pageParam }) => loadLibraryPage(choice, pageParam),
+    initialPageParam: 1,
+    getNextPageParam: ({ nextPage }) => nextPage,
+    staleTime: mobileStaleTime,
+    // A bookmark set in the player while the list was closed must show when it opens again.
+    refetchOnMount: ({ state }) => state.isInvalidated,
+  });
+
 type LibraryQuery = Pick<LibraryChoice, "filter" | "level" | "language"> &
   Partial<LibraryChoice> & { enabled?: boolean };
 
@@ -140,14 +158,5 @@ export function useMobileLibraryQuery({
   enabled = true,
 }: LibraryQuery) {
   const choice = { filter, level, language, search, tags, contentType };
-  return useInfiniteQuery({
-    queryKey: mobileQueryKeys.librarySearch(filter, level, language, search, tags, contentType),
-    queryFn: ({ pageParam }) => loadLibraryPage(choice, pageParam),
-    initialPageParam: 1,
-    getNextPageParam: ({ nextPage }) => nextPage,
-    staleTime: mobileStaleTime,
-    // A bookmark set in the player while the list was closed must show when it opens again.
-    refetchOnMount: ({ state }) => state.isInvalidated,
-    enabled,
-  });
+  return useInfiniteQuery({ ...libraryQuery(choice), enabled });
 }

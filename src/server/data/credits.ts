@@ -1,7 +1,8 @@
-import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useSyncExternalStore } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
-import { claimDailyCreditsOptions, dailyClaimKey, mobileCreditKey } from "../credits/credits-claim";
+import { mobileQueryKeys } from "../cache/query-keys";
+import { createDailyClaim } from "../credits/credits-claim";
 import {
   mobileClaimDailyCreditsResultSchema,
   mobileCreditHistorySchema,
@@ -11,7 +12,7 @@ import {
   mobileDailyCreditClaimSchema,
   mobileImportQuotesSchema,
 } from "../credits/credits-records";
-import { authClient } from "../session/auth-client";
+import { useUserId } from "../session/use-user-id";
 import { trpcClient } from "../transport/procedure-client";
 
 const pageSize = 10;
@@ -19,36 +20,36 @@ const balanceRefreshMs = 30_000;
 const importRefreshMs = 5000;
 const operationRefreshMs = 1000;
 
-const useUserId = () => authClient.useSession().data?.user.id;
+const creditRatesQuery = queryOptions({
+  queryKey: mobileQueryKeys.credits("rates"),
+  queryFn: async () => mobileCreditRatesSchema.parse(await trpcClient.billing.rates.query()),
+  refetchOnMount: "always",
+  refetchInterval: balanceRefreshMs,
+});
 
-export const useMobileCreditRates = () =>
-  useQuery({
-    queryKey: [...mobileCreditKey, "rates"],
-    queryFn: async () => mobileCreditRatesSchema.parse(await trpcClient.billing.rates.query()),
-    refetchOnMount: "always",
-    refetchInterval: balanceRefreshMs,
-  });
+export const useMobileCreditRates = () => useQuery(creditRatesQuery);
 
-export const useMobileCreditWallet = (enabled = true) =>
-  useQuery({
-    queryKey: [...mobileCreditKey, "wallet"],
-    queryFn: async () => mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query()),
-    enabled,
-    refetchInterval: balanceRefreshMs,
-  });
+const creditWalletQuery = queryOptions({
+  queryKey: mobileQueryKeys.credits("wallet"),
+  queryFn: async () => mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query()),
+  refetchInterval: balanceRefreshMs,
+});
 
-export const useMobileCreditHistory = (page: number) =>
-  useQuery({
-    queryKey: [...mobileCreditKey, "history", page],
+export const useMobileCreditWallet = (enabled = true) => useQuery({ ...creditWalletQuery, enabled });
+
+const creditHistoryQuery = (page: number) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.credits("history", page),
     queryFn: async () =>
       mobileCreditHistorySchema.parse(await trpcClient.billing.transactions.query({ page, limit: pageSize })),
     refetchInterval: balanceRefreshMs,
   });
 
-/** What one piece of paid work really cost; asked again until it is settled. */
-export const useMobileCreditOperation = (id: string | null) =>
-  useQuery({
-    queryKey: [...mobileCreditKey, "operation", id],
+export const useMobileCreditHistory = (page: number) => useQuery(creditHistoryQuery(page));
+
+const creditOperationQuery = (id: string | null) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.credits("operation", id),
     queryFn: async () => {
       if (id === null) throw new Error("No credit operation selected.");
       return mobileCreditOperationSchema.parse(await trpcClient.billing.operation.query({ id }));
@@ -57,36 +58,36 @@ export const useMobileCreditOperation = (id: string | null) =>
     refetchInterval: ({ state }) => state.data?.status === "running" && operationRefreshMs,
   });
 
+/** What one piece of paid work really cost; asked again until it is settled. */
+export const useMobileCreditOperation = (id: string | null) => useQuery(creditOperationQuery(id));
+
 const unfinished = ["measuring", "quoted", "running"];
 
-export function useMobileImportQuotes(page: number, enabled: boolean) {
-  const active = useSyncExternalStore(subscribeAppActive, isAppActive);
-  return useQuery({
-    queryKey: [...mobileCreditKey, "import-quotes", page],
+const importQuotesQuery = (page: number) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.credits("import-quotes", page),
     queryFn: async ({ signal }) =>
       mobileImportQuotesSchema.parse(
         await trpcClient.billing.importQuotes.query({ page, limit: pageSize }, { signal }),
       ),
-    enabled: enabled && active,
     refetchOnMount: true,
     refetchInterval: ({ state }) =>
       state.data?.list.some(({ item }) => unfinished.includes(item.status)) === true && importRefreshMs,
   });
+
+export function useMobileImportQuotes(page: number, enabled: boolean) {
+  const active = useSyncExternalStore(subscribeAppActive, isAppActive);
+  return useQuery({ ...importQuotesQuery(page), enabled: enabled && active });
 }
 
-export function useMobileDailyCreditClaim() {
-  const userId = useUserId();
-  return useQuery({
-    queryKey: dailyClaimKey(userId),
-    queryFn: async ({ signal }) =>
-      mobileDailyCreditClaimSchema.parse(await trpcClient.billing.dailyClaim.query(undefined, { signal })),
-    enabled: userId !== undefined,
-    refetchOnWindowFocus: "always",
-  });
-}
+const { dailyClaimQuery, claimDailyCreditsOptions } = createDailyClaim({
+  read: async (signal) =>
+    mobileDailyCreditClaimSchema.parse(await trpcClient.billing.dailyClaim.query(undefined, { signal })),
+  claim: async () =>
+    mobileClaimDailyCreditsResultSchema.parse(await trpcClient.billing.claimDailyCredits.mutate()),
+});
 
-const claimDailyCredits = async () =>
-  mobileClaimDailyCreditsResultSchema.parse(await trpcClient.billing.claimDailyCredits.mutate());
+export const useMobileDailyCreditClaim = () => useQuery(dailyClaimQuery(useUserId()));
 
 export const useMobileClaimDailyCredits = () =>
-  useMutation(claimDailyCreditsOptions(useQueryClient(), useUserId(), claimDailyCredits));
+  useMutation(claimDailyCreditsOptions(useQueryClient(), useUserId()));

@@ -1,4 +1,4 @@
-import { useQuery } from "@tanstack/react-query";
+import { queryOptions, useQuery } from "@tanstack/react-query";
 import { type MobileContentItem, mapContentList } from "@/model/content-item";
 import { localDateText } from "@/model/local-date";
 import { asNumber, asRecord, listFrom } from "@/model/record-fields";
@@ -39,9 +39,11 @@ async function loadHome(): Promise<MobileHomeData> {
   };
 }
 
-export const useMobileHomeQuery = () =>
-  useQuery({
-    queryKey: [...mobileQueryKeys.home, localDateText(useLocalDate())],
+const homeQuery = (today: string) =>
+  queryOptions({
+    queryKey: [...mobileQueryKeys.home, today],
     queryFn: loadHome,
     staleTime: mobileStaleTime,
   });
+
+export const useMobileHomeQuery = () => useQuery(homeQuery(localDateText(useLocalDate())));

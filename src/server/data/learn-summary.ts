@@ -1,4 +1,4 @@
-import { useQuery } from "@tanstack/react-query";
+import { queryOptions, useQuery } from "@tanstack/react-query";
 import { asNumber, asRecord, asString } from "@/model/record-fields";
 import { readDailyNewCards } from "@/model/wordbook-progress";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
@@ -52,5 +52,10 @@ async function loadLearnData(): Promise<MobileLearnData> {
   };
 }
 
-export const useMobileLearnQuery = () =>
-  useQuery({ queryKey: mobileQueryKeys.learn, queryFn: loadLearnData, staleTime: mobileStaleTime });
+const learnQuery = queryOptions({
+  queryKey: mobileQueryKeys.learn,
+  queryFn: loadLearnData,
+  staleTime: mobileStaleTime,
+});
+
+export const useMobileLearnQuery = () => useQuery(learnQuery);

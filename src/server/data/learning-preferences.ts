@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import {
   type LearningPreferencesUpdate,
   learningPreferencesSnapshotSchema,
@@ -9,17 +9,17 @@ import { mobileLearningPreferencesKey } from "../cache/query-keys";
 import { useOnboardingSession } from "../session/use-onboarding-session";
 import { trpcClient } from "../transport/procedure-client";
 
-const preferencesKey = (userId: string | undefined) => [...mobileLearningPreferencesKey, userId];
+const preferencesQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: [...mobileLearningPreferencesKey, userId],
+    queryFn: async () =>
+      learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.learningPreferences.query()),
+    refetchOnMount: "always",
+  });
 
 export function useMobileLearningPreferencesQuery(enabled = true) {
   const userId = useOnboardingSession(enabled).data?.user.id;
-  return useQuery({
-    queryKey: preferencesKey(userId),
-    queryFn: async () =>
-      learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.learningPreferences.query()),
-    enabled: enabled && userId !== undefined,
-    refetchOnMount: "always",
-  });
+  return useQuery({ ...preferencesQuery(userId), enabled: enabled && userId !== undefined });
 }
 
 export function useDeferOnboardingMutation() {
@@ -29,7 +29,7 @@ export function useDeferOnboardingMutation() {
     mutationFn: async () =>
       learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.deferOnboarding.mutate()),
     // The reply belongs to who asked, even if another account has signed in since.
-    onMutate: () => preferencesKey(userId),
+    onMutate: () => preferencesQuery(userId).queryKey,
     async onSuccess(snapshot, _, queryKey) {
       // A load that began earlier would bring "pending" back, and the gate the learner.
       await queryClient.cancelQueries({ queryKey });

@@ -1,4 +1,10 @@
-import { type InfiniteData, useInfiniteQuery, useMutation, useQueryClient } from "@tanstack/react-query";
+import {
+  type InfiniteData,
+  infiniteQueryOptions,
+  useInfiniteQuery,
+  useMutation,
+  useQueryClient,
+} from "@tanstack/react-query";
 import { listFrom } from "@/model/record-fields";
 import {
   invalidateManagedContentData,
@@ -55,15 +61,13 @@ async function loadManagedPage(
 const isProcessing = (data: InfiniteData<ManagedPage> | undefined) =>
   data?.pages.some(({ items }) => items.some(({ processing }) => processing)) ?? false;
 
-/** The learner's own uploads. `ownerKey` is the user's id. */
-export function useMobileManagedContentQuery(
+const managedContentQuery = (
   search: string,
-  type = "all",
-  enabled = true,
-  ownerKey?: string,
-  tags: readonly string[] = [],
-) {
-  return useInfiniteQuery({
+  type: string,
+  ownerKey: string | undefined,
+  tags: readonly string[],
+) =>
+  infiniteQueryOptions({
     // A deleted item is taken off the lists by the owner's place in the key.
     queryKey: [...mobileQueryKeys.managedContent(search, type), ownerKey, ...(tags.length > 0 ? [tags] : [])],
     queryFn: ({ pageParam }) => loadManagedPage(pageParam, search, type, tags),
@@ -71,9 +75,16 @@ export function useMobileManagedContentQuery(
     getNextPageParam: ({ nextPage }) => nextPage,
     // Until the server is done with an item, every occasion to look again is taken.
     staleTime: ({ state }) => (isProcessing(state.data) ? 0 : mobileStaleTime),
-    enabled,
   });
-}
+
+/** The learner's own uploads. `ownerKey` is the user's id. */
+export const useMobileManagedContentQuery = (
+  search: string,
+  type = "all",
+  enabled = true,
+  ownerKey?: string,
+  tags: readonly string[] = [],
+) => useInfiniteQuery({ ...managedContentQuery(search, type, ownerKey, tags), enabled });
 
 export type ManagedContentEdit = Omit<ManagedContentItem, "tags"> & {
   /** Absent: the server keeps the stored ones. */

@@ -1,17 +1,22 @@
-import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
 import type { LearningStatus } from "@/model/learning-status";
 import { type NotebookFilterChoices, type NotebookItemType, notebookFilters } from "@/model/notebook-filters";
 import { asRecord, asString, listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "../cache/invalidate-families";
 import { type MobilePage, nextPageForResults } from "../cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
-import { authClient } from "../session/auth-client";
+import { useUserId } from "../session/use-user-id";
 import { trpcClient } from "../transport/procedure-client";
 import { pageSize } from "./list-requests";
 import { type MobileNoteItem, mapNoteItem, mapSentenceDetail, mapVocabularyDetail } from "./note-records";
 import { invalidateLearningCollections } from "./saving";
-
-const useUserId = () => authClient.useSession().data?.user.id;
 
 type NotesChoice = { itemType: NotebookItemType; search: string; filters: NotebookFilterChoices };
 
@@ -38,16 +43,17 @@ async function loadNotesPage(
   };
 }
 
-export function useMobileNotesQuery({ enabled = true, ...choice }: NotesChoice & { enabled?: boolean }) {
-  return useInfiniteQuery({
+const notesQuery = (choice: NotesChoice) =>
+  infiniteQueryOptions({
     queryKey: mobileQueryKeys.notes(choice.itemType, choice.search, choice.filters),
     queryFn: ({ pageParam }) => loadNotesPage(choice, pageParam),
     initialPageParam: 1,
     getNextPageParam: ({ nextPage }) => nextPage,
     staleTime: mobileStaleTime,
-    enabled,
   });
-}
+
+export const useMobileNotesQuery = ({ enabled = true, ...choice }: NotesChoice & { enabled?: boolean }) =>
+  useInfiniteQuery({ ...notesQuery(choice), enabled });
 
 const loadNoteDetail = async (itemType: NotebookItemType, id: string) =>
   itemType === "vocabulary"
@@ -58,27 +64,32 @@ type NoteRef = { id: string; itemType: NotebookItemType };
 
 type NoteRoute = { id?: string; itemType: NotebookItemType };
 
-export function useMobileNoteDetailQuery({ id = "", itemType }: NoteRoute) {
-  const userId = useUserId();
-  return useQuery({
+const noteDetailQuery = ({ id = "", itemType }: NoteRoute, userId: string | undefined) =>
+  queryOptions({
     queryKey: [...mobileQueryKeys.noteDetail(itemType, id), userId],
     queryFn: () => loadNoteDetail(itemType, id),
     staleTime: mobileStaleTime,
     enabled: Boolean(id && userId),
   });
-}
 
-/** For notes that know their document but not its title. */
-export function useMobileNoteSourceTitleQuery(documentId: string | null | undefined, enabled: boolean) {
-  const userId = useUserId();
-  return useQuery({
-    queryKey: ["mobile", "note-source-title", documentId, userId],
+export const useMobileNoteDetailQuery = (note: NoteRoute) => useQuery(noteDetailQuery(note, useUserId()));
+
+const noteSourceTitleQuery = (documentId: string | null | undefined, userId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.noteSourceTitle(documentId, userId),
     queryFn: async () => {
       if (!documentId) throw new Error("缺少来源文档 ID。");
       const document: unknown = await trpcClient.documents.get.query({ id: documentId });
       return asString(asRecord(document).title) ?? null;
     },
     staleTime: mobileStaleTime,
+  });
+
+/** For notes that know their document but not its title. */
+export function useMobileNoteSourceTitleQuery(documentId: string | null | undefined, enabled: boolean) {
+  const userId = useUserId();
+  return useQuery({
+    ...noteSourceTitleQuery(documentId, userId),
     enabled: Boolean(enabled && documentId && userId),
   });
 }

@@ -1,7 +1,7 @@
 import { z } from "zod";
 import { episodeSourceInput, type LearningSource } from "@/model/learning-sources";
 import { learningStatusSchema } from "@/model/learning-status";
-import { asList } from "@/model/record-fields";
+import { listOf } from "@/model/list-of";
 import { trpcClient } from "../transport/procedure-client";
 import {
   generateMobilePhraseContext,
@@ -48,7 +48,7 @@ export function lookupWord(input: WordLookupInput, signal?: AbortSignal) {
 
 /**
  * Has the server write the meaning, which costs the learner credits each time. Call it for a learner's request only:
- * a query below ["mobile", "lookup"] would repeat it after every saved word.
+ * a query below the "lookup" key would repeat it after every saved word.
  */
 export function generateLookupWord(
   input: WordLookupInput,
@@ -63,6 +63,7 @@ export function generateLookupWord(
 
 const highlightSchema = z.looseObject({ word: z.string(), learningStatus: learningStatusSchema });
 export type VocabularyHighlight = z.infer<typeof highlightSchema>;
+const highlightsSchema = listOf(highlightSchema).catch([]);
 
 /** Every saved word in lower case, as texts mark them. */
 export async function loadVocabularyHighlightIndex({
@@ -70,9 +71,8 @@ export async function loadVocabularyHighlightIndex({
 }: {
   signal?: AbortSignal;
 } = {}): Promise<VocabularyHighlight[]> {
-  const rows: unknown = await trpcClient.vocabulary.highlightIndex.query(undefined, { signal });
-  return asList(rows).flatMap((row) => {
-    const highlight = highlightSchema.safeParse(row).data;
-    return highlight ? { ...highlight, word: highlight.word.toLowerCase() } : [];
-  });
+  const rows = highlightsSchema.parse(
+    await trpcClient.vocabulary.highlightIndex.query(undefined, { signal }),
+  );
+  return rows.map((highlight) => ({ ...highlight, word: highlight.word.toLowerCase() }));
 }

@@ -1,4 +1,11 @@
-import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
 import type { LearningStatus } from "@/model/learning-status";
 import { listFrom } from "@/model/record-fields";
 import { wordbookKeySchema } from "@/model/wordbooks";
@@ -18,13 +25,14 @@ async function loadWordbookSettings() {
   return mapWordbookSettings(catalogue, selection, preferences);
 }
 
-export const useMobileWordbookSettingsQuery = () =>
-  useQuery({
-    queryKey: mobileQueryKeys.wordbookSettings,
-    queryFn: loadWordbookSettings,
-    staleTime: mobileStaleTime,
-    refetchOnMount: "always",
-  });
+const wordbookSettingsQuery = queryOptions({
+  queryKey: mobileQueryKeys.wordbookSettings,
+  queryFn: loadWordbookSettings,
+  staleTime: mobileStaleTime,
+  refetchOnMount: "always",
+});
+
+export const useMobileWordbookSettingsQuery = () => useQuery(wordbookSettingsQuery);
 
 export type WordbookSort = "frequency" | "bnc" | "collins" | "frq" | "alphabetical";
 
@@ -55,9 +63,9 @@ async function loadWordbookEntriesPage(
   };
 }
 
-export function useMobileWordbookEntriesQuery(choice: EntriesChoice) {
+function wordbookEntriesQuery(choice: EntriesChoice) {
   const { wordbookKey, sort, learningStatuses, targetLanguage } = choice;
-  return useInfiniteQuery({
+  return infiniteQueryOptions({
     queryKey: mobileQueryKeys.wordbookEntries(wordbookKey, sort, learningStatuses, targetLanguage),
     queryFn: ({ pageParam }) => loadWordbookEntriesPage(choice, pageParam),
     initialPageParam: 1,
@@ -66,6 +74,9 @@ export function useMobileWordbookEntriesQuery(choice: EntriesChoice) {
     enabled: Boolean(wordbookKey),
   });
 }
+
+export const useMobileWordbookEntriesQuery = (choice: EntriesChoice) =>
+  useInfiniteQuery(wordbookEntriesQuery(choice));
 
 /** Null chooses no wordbook. */
 export function useUpdateWordbookSelectionMutation() {

@@ -1,6 +1,6 @@
 import { keyValueStore } from "@/platform/key-value-store";
 import { queryClient } from "../cache/query-client";
-import { mobileLearningPreferencesKey } from "../cache/query-keys";
+import { mobileLearningPreferencesKey, mobileQueryKeys } from "../cache/query-keys";
 import { consumeMobileAcquisition } from "./acquisition-source";
 import {
   authClient,
@@ -11,7 +11,6 @@ import {
 } from "./auth-client";
 import { authStorage } from "./auth-storage";
 import { createSessionService } from "./session-service";
-import { onboardingSessionKey } from "./use-onboarding-session";
 
 /** The app's one session service. */
 export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearSession } =
@@ -25,7 +24,7 @@ export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearS
       forgetSession: forgetStoredSession,
     },
     cache: queryClient,
-    sessionKeys: [mobileLearningPreferencesKey, onboardingSessionKey],
+    sessionKeys: [mobileLearningPreferencesKey, mobileQueryKeys.onboardingSession],
     authStorage,
     localStore: keyValueStore,
     consumeAcquisition: consumeMobileAcquisition,

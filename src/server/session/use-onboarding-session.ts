@@ -1,8 +1,6 @@
-import { useQuery } from "@tanstack/react-query";
+import { queryOptions, useQuery } from "@tanstack/react-query";
+import { mobileQueryKeys } from "../cache/query-keys";
 import { authClient } from "./auth-client";
-
-/** Names the current session, whoever holds it: the session service removes it at every change of account. */
-export const onboardingSessionKey = ["mobile", "onboarding-session"];
 
 type OnboardingSession = { user: { id: string; isAnonymous?: boolean | null } };
 
@@ -12,6 +10,10 @@ async function readOnboardingSession(): Promise<OnboardingSession | null> {
   return data;
 }
 
+const onboardingSessionQuery = queryOptions({
+  queryKey: mobileQueryKeys.onboardingSession,
+  queryFn: readOnboardingSession,
+});
+
 /** The signed-in account as the learning preferences see it. */
-export const useOnboardingSession = (enabled = true) =>
-  useQuery({ queryKey: onboardingSessionKey, queryFn: readOnboardingSession, enabled });
+export const useOnboardingSession = (enabled = true) => useQuery({ ...onboardingSessionQuery, enabled });

@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { listOf } from "@/model/list-of";
 
 /** How long a learner listened and read, and how many words they read. Running totals may hold fractions. */
 export type LearningActivityTotals = {
@@ -94,7 +95,7 @@ const storedSession = z
     lastActivityAt: lastActivityAt ?? `${session.utcDate}T12:00:00.000Z`,
   }));
 
-const storedState = z.object({ version: z.literal(1), sessions: z.array(z.unknown()) });
+const storedState = z.object({ version: z.literal(1), sessions: listOf(storedSession) });
 
 /** The sessions in a stored text that are still worth sending. What cannot be read is left out. */
 export function parseStoredSessions(
@@ -105,7 +106,7 @@ export function parseStoredSessions(
     now.getTime() - Date.parse(lastActivityAt) <= maximumAgeMs;
   try {
     const { sessions } = storedState.parse(JSON.parse(text || "null"));
-    return sessions.flatMap((session) => storedSession.safeParse(session).data ?? []).filter(isRecent);
+    return sessions.filter(isRecent);
   } catch {
     return [];
   }

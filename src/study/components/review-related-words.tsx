@@ -7,13 +7,8 @@ import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import {
-  type CardDetailsInput,
-  useCardDetails,
-  useSaveRelatedWord,
-  type WordFormGroup,
-  type WordRoot,
-} from "../card-details";
+import type { CardDetailsInput, WordFormGroup, WordRoot } from "../card-details";
+import { useCardDetails, useSaveRelatedWord } from "../queries";
 import { RelatedContext } from "./related-context";
 import { RelatedWord, type RelatedWordHost } from "./related-word";
 

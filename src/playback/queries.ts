@@ -1,18 +1,9 @@
 import { queryOptions } from "@tanstack/react-query";
 import { z } from "zod";
+import { listOf } from "@/model/list-of";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { loadVocabularyHighlightIndex } from "@/server/data/word-lookup";
 import { trpcClient } from "@/server/transport/procedure-client";
-
-/** Everything behind this key is read anew after each change of the learner's notes. */
-export const subtitleHighlightsKey = (userId: string | undefined) => [
-  "mobile",
-  "subtitle-highlights",
-  userId,
-];
-
-/** The good ones of a list. */
-const listOf = <Item>(item: z.ZodType<Item>) =>
-  z.array(z.unknown()).transform((rows) => rows.flatMap((row) => item.safeParse(row).data ?? []));
 
 const wordbookHighlights = z.object({
   wordbookKey: z.string().nullish(),
@@ -39,7 +30,7 @@ export type EpisodePhrases = z.infer<typeof episodePhrases>;
 
 export const vocabularyHighlightsQuery = (userId: string | undefined) =>
   queryOptions({
-    queryKey: [...subtitleHighlightsKey(userId), "vocabulary"],
+    queryKey: mobileQueryKeys.subtitleHighlights(userId, "vocabulary"),
     queryFn: loadVocabularyHighlightIndex,
     enabled: userId !== undefined,
   });
@@ -47,7 +38,7 @@ export const vocabularyHighlightsQuery = (userId: string | undefined) =>
 /** The words of the current wordbook. */
 export const wordbookHighlightsQuery = (userId: string | undefined) =>
   queryOptions({
-    queryKey: [...subtitleHighlightsKey(userId), "wordbook"],
+    queryKey: mobileQueryKeys.subtitleHighlights(userId, "wordbook"),
     queryFn: async ({ signal }) =>
       wordbookHighlights.parse(await trpcClient.wordbooks.highlightIndex.query(undefined, { signal })),
     enabled: userId !== undefined,
@@ -56,7 +47,7 @@ export const wordbookHighlightsQuery = (userId: string | undefined) =>
 /** The phrases that the server finds in an episode, which takes it a while the first time. */
 export const episodePhrasesQuery = (userId: string | undefined, episodeId: string | undefined) =>
   queryOptions({
-    queryKey: [...subtitleHighlightsKey(userId), "phrases", episodeId],
+    queryKey: mobileQueryKeys.subtitleHighlights(userId, "phrases", episodeId),
     queryFn: async ({ signal }) => {
       if (!episodeId) throw new Error("材料标识缺失。");
       return episodePhrases.parse(await trpcClient.episodePhrases.get.query({ episodeId }, { signal }));

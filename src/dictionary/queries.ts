@@ -1,0 +1,175 @@
+import { hashKey, type QueryClient, queryOptions, useQuery } from "@tanstack/react-query";
+import { z } from "zod";
+import type { LearningLanguage } from "@/model/learning-languages";
+import type { DictionaryAccent } from "@/model/pronunciation";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import {
+  generateLookupWord,
+  loadVocabularyHighlightIndex,
+  lookupWord,
+  type WordLookupInput,
+} from "@/server/data/word-lookup";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { completeDictionaryLookup } from "./dictionary-completion";
+import { dictionaryLookupResultSchema, generationReplySchema } from "./dictionary-entry";
+import { isAiDictionaryQuery } from "./dictionary-text";
+
+// Screens refresh by hand elsewhere; a look-up that opens again shows what is out of date only until it is read anew.
+const refetchOnMount = true;
+
+const lookupKey = ({ word, sentence, source, start, end, ...input }: WordLookupInput) => [
+  word,
+  sentence,
+  source,
+  start,
+  end,
+  input.sourceLanguage,
+  input.translationLanguage,
+];
+
+export const savedWordsOptions = () =>
+  queryOptions({
+    queryKey: mobileQueryKeys.vocabularyIndex,
+    queryFn: loadVocabularyHighlightIndex,
+    staleTime: 60_000,
+    refetchOnMount,
+  });
+
+export const readLookupOptions = (input: WordLookupInput) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.lookup(...lookupKey(input)),
+    queryFn: ({ signal }) => lookupWord(input, signal),
+    staleTime: 300_000,
+    retry: 1,
+    refetchOnMount,
+  });
+
+/** Running generations. They outlive their card, because the learner pays for them: only closing it gives them up. */
+const generations = new Map<string, AbortController>();
+
+/**
+ * The meaning that the server writes for credits. It is asked for once and by the learner's retry. Its key stands
+ * outside of "lookup", which every saved word invalidates, and a static query is not repeated on a new connection.
+ */
+export function generatedContextOptions(input: WordLookupInput) {
+  const queryKey = mobileQueryKeys.generatedContext(...lookupKey(input));
+  return queryOptions({
+    queryKey,
+    queryFn: async () => {
+      const generation = new AbortController();
+      const id = hashKey(queryKey);
+      generations.set(id, generation);
+      try {
+        return await generateLookupWord(input, undefined, generation.signal);
+      } finally {
+        if (generations.get(id) === generation) generations.delete(id);
+      }
+    },
+    staleTime: "static",
+    retry: false,
+  });
+}
+
+export async function cancelGeneration(cache: QueryClient, input: WordLookupInput) {
+  const { queryKey } = generatedContextOptions(input);
+  const running = generations.get(hashKey(queryKey));
+  // The cache first: it must not take the broken request for a failure.
+  const cancelled = cache.cancelQueries({ queryKey, exact: true });
+  running?.abort();
+  await cancelled;
+}
+
+type DictionaryRequest = { query: string; targetLanguage: string };
+
+const lookUpEntry = async (
+  request: DictionaryRequest & { includeGenerationStatus?: true },
+  signal?: AbortSignal,
+) => dictionaryLookupResultSchema.parse(await trpcClient.dictionary.lookup.query(request, { signal }));
+
+/** The dictionary's answer for a word or short phrase. For a signed-in learner a missing entry is generated. */
+export async function lookupActiveDictionary(
+  request: DictionaryRequest,
+  signedIn: boolean,
+  signal?: AbortSignal,
+) {
+  const found = await lookUpEntry(request, signal);
+  if (!signedIn || !isAiDictionaryQuery(request.query)) return found;
+  const generate = async () =>
+    generationReplySchema.parse(await trpcClient.dictionary.generateMissing.mutate(request, { signal }));
+  const lookUpAgain = () => lookUpEntry({ ...request, includeGenerationStatus: true }, signal);
+  return completeDictionaryLookup(found, generate, lookUpAgain, signal);
+}
+
+export const activeDictionaryOptions = (
+  { word: query, translationLanguage: targetLanguage }: WordLookupInput,
+  userId: string | null,
+) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.activeDictionary(query, targetLanguage, userId),
+    queryFn: ({ signal }) => lookupActiveDictionary({ query, targetLanguage }, userId !== null, signal),
+    staleTime: 60_000,
+    retry: false,
+    refetchOnMount,
+    refetchOnReconnect: false,
+  });
+
+/** What the dictionary has of a word; nothing is generated. The cards and the notebook share it. */
+export const dictionaryEntryOptions = (query: string, targetLanguage: string) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.dictionaryEntry(query, targetLanguage),
+    queryFn: ({ signal }) => lookUpEntry({ query, targetLanguage }, signal),
+  });
+
+const audioReplySchema = z.object({ audioUrl: z.string().trim().min(1) });
+
+export type AudioRequest = { word: string; dictionaryEntryId?: string; accent?: DictionaryAccent };
+
+export async function findDictionaryAudio({ accent, ...request }: AudioRequest) {
+  const reply = await trpcClient.dictionaryAudio.resolve.mutate(accent ? { ...request, accent } : request);
+  const found = audioReplySchema.safeParse(reply).data;
+  if (!found) throw new Error("发音加载失败，请重试。");
+  return found.audioUrl;
+}
+
+const sentenceAnalysisRecord = z.object({
+  structured: z.object({ translation: z.string() }).nullable(),
+  markdown: z.string().nullable(),
+  /** The credit operation that paid for it. */
+  creditOperationId: z.string().nullish(),
+});
+export type SentenceAnalysisRecord = z.infer<typeof sentenceAnalysisRecord>;
+
+export type AnalysedSentence = { sentence: string; targetLanguage: LearningLanguage };
+
+/** What the server has stored; free of charge. Both parts are null for a sentence that nobody has asked about. */
+export async function readMobileSentenceAnalysis(input: AnalysedSentence, signal?: AbortSignal) {
+  return sentenceAnalysisRecord.parse(await trpcClient.skills.sentenceAnalysis.query(input, { signal }));
+}
+
+/** Has the server write the analysis. It charges each request id once. */
+export async function generateMobileSentenceAnalysis(
+  input: AnalysedSentence & { credit: { requestId: string } },
+  signal?: AbortSignal,
+) {
+  return sentenceAnalysisRecord.parse(
+    await trpcClient.skills.generateSentenceAnalysis.mutate(input, { signal }),
+  );
+}
+
+export const storedAnalysisOptions = (input: AnalysedSentence, userId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.sentenceAnalysis(userId, input.sentence, input.targetLanguage),
+    queryFn: ({ signal }) => readMobileSentenceAnalysis(input, signal),
+    retry: false,
+  });
+
+export const useStoredSentenceAnalysis = (
+  sentence: string,
+  targetLanguage: LearningLanguage,
+  userId: string | undefined,
+  enabled = true,
+) =>
+  useQuery({
+    ...storedAnalysisOptions({ sentence, targetLanguage }, userId),
+    enabled: enabled && sentence.trim() !== "",
+  });

@@ -1,0 +1,57 @@
+import { infiniteQueryOptions, queryOptions } from "@tanstack/react-query";
+import { z } from "zod";
+import { listOf } from "@/model/list-of";
+import type { NotebookItemType } from "@/model/notebook-filters";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { noteSourceSchema } from "./note-source-places";
+
+export type NoteRef = { id: string; itemType: NotebookItemType };
+
+const sourcesPageSchema = z.object({
+  list: listOf(noteSourceSchema),
+  page: z.number(),
+  limit: z.number(),
+  total: z.number(),
+});
+
+async function loadSources({ id, itemType }: NoteRef, page: number) {
+  const request = { id, page, limit: 20 };
+  return sourcesPageSchema.parse(
+    await (itemType === "vocabulary"
+      ? trpcClient.vocabulary.sources.query(request)
+      : trpcClient.sentences.sources.query(request)),
+  );
+}
+
+/** The places that a note was saved from. */
+export const noteSourcesQuery = (note: NoteRef, userId: string | undefined) =>
+  infiniteQueryOptions({
+    queryKey: mobileQueryKeys.noteSources(note.itemType, note.id, userId),
+    queryFn: ({ pageParam }) => loadSources(note, pageParam),
+    initialPageParam: 1,
+    getNextPageParam: ({ page, limit, total }) => (page * limit < total ? page + 1 : undefined),
+    enabled: userId !== undefined,
+  });
+
+const statisticsSchema = z.object({
+  statusCounts: z.array(z.object({ learningStatus: z.string(), total: z.number() })),
+});
+
+export type NoteType = "word" | "phrase" | "sentence";
+
+async function loadStatusCounts(type: NoteType, text: string, signal: AbortSignal) {
+  const reply: unknown =
+    type === "sentence"
+      ? await trpcClient.sentences.statistics.query({ filters: { text } }, { signal })
+      : await trpcClient.vocabulary.statistics.query({ filters: { type } }, { signal });
+  return statisticsSchema.parse(reply).statusCounts;
+}
+
+/** How many notes there are of each learning status; the text narrows the counts of sentences alone. */
+export const statusCountsQuery = (type: NoteType, text: string, userId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.noteStatusCounts(userId, type, text),
+    queryFn: ({ signal }) => loadStatusCounts(type, text, signal),
+    enabled: userId !== undefined,
+  });

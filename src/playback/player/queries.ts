@@ -1,0 +1,145 @@
+import { type QueryClient, queryOptions } from "@tanstack/react-query";
+import { openOfflineMaterial } from "@/library/offline/offline-materials";
+import { asRecord, asString } from "@/model/record-fields";
+import { parseSubtitleText } from "@/model/subtitles";
+import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { throwIfAborted } from "@/server/transport/abort";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { readServerErrorData } from "@/server/transport/server-error";
+import { pendingMediaProgress } from "../progress/progress-queue-instance";
+import { pendingMatchesProgressVersion } from "../progress/progress-version";
+import { playbackNotesFrom } from "../records/playback-cues";
+import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
+import { fetchRenewableMedia, matchingSubtitleUrl, mediaReadObjectIdentity } from "./media-urls";
+
+const missingId = "缺少播放内容 ID。";
+
+/** The episode does not exist, or not for this account. */
+export class PlaybackUnavailable extends Error {}
+
+export function isPlaybackUnavailable(error: unknown) {
+  if (error instanceof PlaybackUnavailable) return true;
+  const { code, httpStatus } = readServerErrorData(error);
+  const response = asRecord(asRecord(asRecord(error).meta).response);
+  return (
+    [401, 403, 404].includes(httpStatus ?? Number(response.status)) ||
+    ["UNAUTHORIZED", "FORBIDDEN", "NOT_FOUND"].includes(code ?? "")
+  );
+}
+
+export async function loadPlaybackData(
+  episodeId: string | undefined,
+  signal: AbortSignal,
+  ownerId: string | undefined,
+) {
+  if (!episodeId) throw new Error(missingId);
+  const [reply, pending] = await Promise.all([
+    trpcClient.episodes.get.query({ id: episodeId }, { signal }),
+    ownerId ? pendingMediaProgress(ownerId, "episode", episodeId) : undefined,
+  ]);
+  throwIfAborted(signal);
+  const episode = asRecord(reply);
+  if (!asString(episode.id)) throw new PlaybackUnavailable("播放内容不存在或无权访问。");
+  const progress = asRecord(episode.playbackProgress);
+  const continuesHere =
+    pending?.kind === "episode" &&
+    pendingMatchesProgressVersion(pending, progress.updatedAt, progress.progressCheckpoint);
+  return playbackDataFrom(episode, continuesHere ? pending : undefined);
+}
+
+/** Whether the account cannot play the episode any more; an unanswered question is no yes. */
+export async function isPlaybackEpisodeUnavailable(episodeId: string, signal: AbortSignal) {
+  try {
+    return !asString(asRecord(await trpcClient.episodes.get.query({ id: episodeId }, { signal })).id);
+  } catch (error) {
+    return isPlaybackUnavailable(error);
+  }
+}
+
+export async function markPlaybackUnavailable(queryClient: QueryClient, episodeId: string, ownerId: string) {
+  const filter = { queryKey: playbackQuery(episodeId, ownerId).queryKey, exact: true };
+  // A reply under way would bring the episode back.
+  await queryClient.cancelQueries(filter);
+  queryClient.setQueryData(filter.queryKey, null);
+  await queryClient.invalidateQueries({ ...filter, refetchType: "none" });
+}
+
+async function loadPlaybackNotes(episodeId: string, signal: AbortSignal) {
+  const [vocabulary, sentences] = await Promise.all([
+    trpcClient.vocabulary.list.query(
+      { filters: { episodeId }, limit: 50, page: 1, sort: [{ order: "desc", orderBy: "createdAt" }] },
+      { signal },
+    ),
+    trpcClient.sentences.savedEpisodeIndex.query({ episodeId }, { signal }),
+  ]);
+  return playbackNotesFrom(vocabulary, sentences);
+}
+
+export const playbackNotesQuery = (episodeId: string | undefined, ownerId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.playbackNotes(ownerId, episodeId),
+    queryFn: ({ signal }) => loadPlaybackNotes(episodeId ?? "", signal),
+    staleTime: mobileStaleTime,
+  });
+
+const signedEpisodeQuery = (episodeId: string | undefined, ownerId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.playbackSignedEpisode(ownerId, episodeId),
+    queryFn: ({ signal }) => {
+      if (!episodeId) throw new Error(missingId);
+      return trpcClient.episodes.get.query({ id: episodeId, signedMedia: true }, { signal });
+    },
+    // Both files of an episode run out together, and one fresh record serves them.
+    staleTime: 5_000,
+  });
+
+/** The cues of one subtitle file. A file that was signed anew keeps its cached cues. */
+export const subtitleCuesQuery = (
+  ownerId: string | undefined,
+  episodeId: string | undefined,
+  url: string | undefined,
+  language?: string,
+) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.playbackCues(
+      ownerId,
+      episodeId,
+      ...(language ? [language] : []),
+      url && mediaReadObjectIdentity(url),
+    ),
+    queryFn: async ({ signal, client }) => {
+      if (!url) throw new Error(missingId);
+      const renewed = async () =>
+        matchingSubtitleUrl(url, await client.fetchQuery(signedEpisodeQuery(episodeId, ownerId)));
+      const response = await fetchRenewableMedia(url, renewed, signal);
+      if (!response.ok) throw new Error(`字幕加载失败：${response.status}`);
+      return parseSubtitleText(await response.text());
+    },
+    enabled: Boolean(episodeId && url),
+    staleTime: mobileStaleTime,
+  });
+
+export function playbackQuery(episodeId: string | undefined, ownerId: string | undefined) {
+  const queryKey = mobileQueryKeys.playback(episodeId, ownerId);
+  return queryOptions({
+    queryKey,
+    queryFn: async ({ signal, client }): Promise<PlaybackData | null> => {
+      try {
+        return await loadPlaybackData(episodeId, signal, ownerId);
+      } catch (error) {
+        // The screen must not go on showing what the account may not play any more.
+        if (isPlaybackUnavailable(error) && !signal.aborted) client.setQueryData(queryKey, null);
+        throw error;
+      }
+    },
+    staleTime: mobileStaleTime,
+    refetchOnMount: true,
+  });
+}
+
+export const downloadedPlaybackQuery = (episodeId: string | undefined, ownerId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.offlineDownload(ownerId, "episode", episodeId),
+    queryFn: () => openOfflineMaterial(ownerId, "episode", episodeId),
+    retry: false,
+  });
