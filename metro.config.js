@@ -3,9 +3,9 @@ const { getDefaultConfig } = require("expo/metro-config");
 const config = getDefaultConfig(__dirname);
 
 // Metro's cache knows nothing of these values, which are written into the bundle:
-// without this line an export with another server address would silently keep the old one.
-const { EXPO_PUBLIC_API_URL, EXPO_PUBLIC_CHINA_API_HOST, APP_ROUTES } = process.env;
-config.cacheVersion = [EXPO_PUBLIC_API_URL, EXPO_PUBLIC_CHINA_API_HOST, APP_ROUTES].join("|");
+// without these lines an export with another server address would silently keep the old one.
+const written = Object.entries(process.env).filter(([name]) => /^(EXPO_PUBLIC_.*|APP_ROUTES)$/.test(name));
+config.cacheVersion = JSON.stringify(written.sort());
 config.resolver.assetExts.push("wasm");
 
 module.exports = config;

@@ -55,8 +55,11 @@ function declaredName(node: ts.Node) {
 /** The languages that the code brings itself: beside the Chinese text in a call, or in fields named after them. */
 function ownLanguages(node: ts.Node): readonly string[] {
   const { parent } = node;
-  if (ts.isCallExpression(parent) && parent.arguments[0] === node && parent.arguments.length > 1)
-    return ["en"];
+  if (ts.isCallExpression(parent) && parent.arguments[0] === node) {
+    // What stands beside this text are its values; English stands beside the whole call.
+    if (parent.expression.getText() === "fillCopy") return ownLanguages(parent);
+    if (parent.arguments.length > 1) return ["en"];
+  }
   let own: string[] = [];
   for (let above = node; above; above = above.parent) {
     const name = declaredName(above);

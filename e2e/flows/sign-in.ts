@@ -84,6 +84,7 @@ flow(
     await picture("invited");
     await fill(tools, { "E-Mail": "mira@example.com" });
     await press("Code senden");
+    await page.getByText(/^Erneut in \d+ Sekunden$/).waitFor();
     await fill(tools, { Bestätigungscode: codeFor(tools, "mira@example.com") });
     await press("E-Mail bestätigen");
     await page.getByPlaceholder(/Anzeigename/).fill("Mira");

@@ -66,7 +66,7 @@ function Profile({ account }: { account: MobileMineData }) {
       </View>
       <View style={kit.rowCopy}>
         {/* A name of the learner's own stays as it is; only the default one is copy. */}
-        <Text localize={account.name === "未命名用户"} numberOfLines={1} style={kit.sectionTitle}>
+        <Text localize={account.unnamed} numberOfLines={1} style={kit.sectionTitle}>
           {account.name}
         </Text>
         <Text localize={false} style={kit.meta}>

@@ -1,4 +1,6 @@
+import { isEnglish } from "@/model/is-english";
 import type { LearningSource } from "@/model/learning-sources";
+import { normalizePhraseKey } from "@/model/phrase-key";
 import type { MobileWordContext } from "@/server/data/word-context";
 import type { VocabularyHighlight } from "@/server/data/word-lookup";
 import type { DictionaryEntry } from "./dictionary-entry";
@@ -21,8 +23,6 @@ export function placeLookupCard({ width: windowWidth, height }: Size, { x, y }: 
     maxHeight: Math.max(1, height - top - margin),
   };
 }
-
-const isEnglish = (language: string) => /^(en([-_].*)?|english)$/i.test(language);
 
 /** Only English words of an episode or document have an entry in the active dictionary. */
 export const hasActiveDictionary = (word: string, source: LearningSource, sourceLanguage: string) =>
@@ -63,6 +63,6 @@ export const joinDefinition = (definition: string, separator: string) =>
     .join(separator);
 
 export const savedStatus = (word: string, saved: readonly VocabularyHighlight[] | undefined) => {
-  const key = word.trim().toLowerCase().replace(/\s+/g, " ");
+  const key = normalizePhraseKey(word);
   return saved?.find((row) => row.word === key)?.learningStatus;
 };

@@ -1,5 +1,6 @@
 import { copyTables } from "./copy";
 import { mobileCopyPatterns } from "./copy-patterns";
+import { fillCopy } from "./fill-copy";
 import { localizeMobileCopy, localizeMobileNode } from "./localizer";
 import { resources } from "./resources";
 
@@ -59,6 +60,24 @@ test("joins the words and numbers of a text widget, and localizes around its ele
   expect(localizeMobileNode([], "en-US")).toBe("");
   expect(localizeMobileNode(12, "en-US")).toBe(12);
   expect(localizeMobileNode([icon, ["保存", null]], "en-US")).toEqual([icon, ["Save", null]]);
+});
+
+test.each([
+  [{ count: 1, name: "保存" }, "en-US", "1 word in 保存"],
+  [{ count: 2, name: '{count} $& "\n' }, "en-US", '2 words in {count} $& "\n'],
+  [{ count: "1,000", name: "来源：BBC" }, "zh-CN", "来源：BBC 有 1,000 词"],
+])("%j is put into copy as it is, after the translation", (values, language, shown) => {
+  const copy = fillCopy("{name} 有 {count} 词", values);
+  const english = "{count} {count:word|words} in {name}";
+  expect(localizeMobileCopy(copy, language, english)).toBe(shown);
+  expect(localizeMobileNode(["← ", copy], "zh-CN")).toEqual(["← ", localizeMobileCopy(copy, "zh-CN")]);
+});
+
+test("every translation has room for the values of its Chinese text", () => {
+  const names = (text: string) => [...new Set(text.match(/(?<=\{)\w+/g))].sort();
+  for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table)))
+    for (const text of Object.values(row).filter(Boolean))
+      expect({ text, names: names(text) }).toEqual({ text, names: names(copy) });
 });
 
 // A screen may hand a localized text to a widget that localizes it once more.

@@ -1,16 +1,18 @@
 import type { ReactNode } from "react";
+import { learningStatusLabels } from "@/model/learning-status";
 import { copyTables } from "./copy";
 import { mobileCopyPatterns } from "./copy-patterns";
 import type { CopyRow } from "./copy-table";
+import { isFilledCopy, localizeFilledCopy } from "./fill-copy";
 
 /** The languages with copy of their own beside Chinese and English. */
 const columns = ["ja", "ko", "de", "hi"] as const;
 
 /** Learning statuses that reach the screen as the codes of the data. */
 const mobileStatusCodeCopy = new Map([
-  ["NEW", "新加入"],
+  ["NEW", learningStatusLabels.new],
   ["REV", "复习中"],
-  ["OK", "已掌握"],
+  ["OK", learningStatusLabels.mastered],
 ]);
 
 // A Map, because words such as "constructor" are ordinary copy in an app for learning English.
@@ -23,6 +25,8 @@ function findRow(copy: string) {
 
 /** Shows Chinese copy in the interface language, or as written where no source knows it. */
 export function localizeMobileCopy(copy: string, language: string, english?: string | null): string {
+  if (isFilledCopy(copy))
+    return localizeFilledCopy(copy, (template) => localizeMobileCopy(template, language, english));
   const [subtag] = language.split("-");
   if (subtag === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
   const key = copy.trim();
@@ -50,7 +54,7 @@ export function localizeMobileCopy(copy: string, language: string, english?: str
 export function localizeMobileNode(node: ReactNode, language: string): ReactNode {
   if (typeof node === "string") return localizeMobileCopy(node, language);
   if (!Array.isArray(node)) return node;
-  return node.every((part) => typeof part === "string" || typeof part === "number")
+  return node.every((part) => (typeof part === "string" ? !isFilledCopy(part) : typeof part === "number"))
     ? localizeMobileCopy(node.join(""), language)
     : node.map((part) => localizeMobileNode(part, language));
 }

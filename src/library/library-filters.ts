@@ -22,8 +22,13 @@ export const libraryTypeOptions = [
   { value: "reading", label: "文档" },
 ] as const satisfies readonly { value: ContentCategory | "all"; label: string }[];
 
-export const libraryLevels = ["全部", "A1-A2", "B1-B2", "C1-C2"] as const;
-export type LibraryLevel = (typeof libraryLevels)[number];
+export const libraryLevelOptions = [
+  { value: "all", label: "全部" },
+  { value: "A1-A2", label: "A1-A2" },
+  { value: "B1-B2", label: "B1-B2" },
+  { value: "C1-C2", label: "C1-C2" },
+] as const;
+export type LibraryLevel = (typeof libraryLevelOptions)[number]["value"];
 
 /** What the learner picked, and the address's filter at that moment. */
 export type FilterPick = { filter: string; base: string | undefined };

@@ -16,7 +16,7 @@ const typingPause = 250;
 export function useLibraryChoice(source: LibraryList["source"]) {
   const { filter: parameter } = useLocalSearchParams();
   const { targetLanguage } = useLearningPreferences();
-  const [level, setLevel] = useState<LibraryLevel>("全部");
+  const [level, setLevel] = useState<LibraryLevel>("all");
   const [language, setLanguage] = useState<string>();
   const [tags, setTags] = useState<ContentTag[]>([]);
   const [typed, setTyped] = useState("");

@@ -12,6 +12,8 @@ export type ContentCategory = "book" | "reading" | "video" | "podcast";
 export type MobileContentItem = {
   id: string;
   title: string;
+  /** The title then is the app's own word, which screens localize. */
+  untitled?: boolean;
   kind: ContentKind;
   category: ContentCategory;
   image?: string;

@@ -1,14 +1,12 @@
 import { useQuery } from "@tanstack/react-query";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { type LearningStatus, learningStatuses } from "@/model/learning-status";
+import { type LearningStatus, learningStatuses, learningStatusLabels } from "@/model/learning-status";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { type NoteType, statusCountsQuery } from "./queries";
-
-const labels: Record<LearningStatus, string> = { new: "新加入", learning: "学习中", mastered: "已掌握" };
 
 type NotebookStatusFiltersProps = {
   type: NoteType;
@@ -29,7 +27,9 @@ export function NotebookStatusFilters({ type, search, selected, onChange }: Note
 
   const label = (status: LearningStatus) => {
     const total = counts.data?.find(({ learningStatus }) => learningStatus === status)?.total ?? 0;
-    return counts.data ? `${copy(labels[status])} (${total})` : copy(labels[status]);
+    return counts.data
+      ? `${copy(learningStatusLabels[status])} (${total})`
+      : copy(learningStatusLabels[status]);
   };
   const toggle = (status: LearningStatus) =>
     onChange(

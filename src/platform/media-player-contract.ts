@@ -1,3 +1,5 @@
+import { createListeners, type Listeners } from "./listeners";
+
 export type MediaSource = {
   url: string;
   /** What the system shows beside its play button. */
@@ -42,19 +44,16 @@ export type MediaPlayer = {
 };
 
 export class MediaPlayerListeners {
-  private readonly listeners = new Map<MediaPlayerEvent, Set<() => void>>();
-
-  readonly on = (event: MediaPlayerEvent, listener: () => void) => {
-    const listeners = this.listeners.get(event) ?? new Set();
-    this.listeners.set(event, listeners.add(listener));
-    return () => {
-      listeners.delete(listener);
-    };
+  private readonly listeners: Record<MediaPlayerEvent, Listeners> = {
+    statusChange: createListeners(),
+    playingChange: createListeners(),
+    timeUpdate: createListeners(),
+    sourceLoad: createListeners(),
   };
 
-  readonly emit = (event: MediaPlayerEvent) => {
-    for (const listener of [...(this.listeners.get(event) ?? [])]) listener();
-  };
+  readonly on = (event: MediaPlayerEvent, listener: () => void) => this.listeners[event].subscribe(listener);
+
+  readonly emit = (event: MediaPlayerEvent) => this.listeners[event].notify();
 }
 
 /** Settles with the source that is on its way. */

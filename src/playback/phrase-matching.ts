@@ -1,3 +1,5 @@
+import { normalizePhraseKey } from "@/model/phrase-key";
+
 /**
  * Finds the learner's phrases, and those that the server detected, in one line of text. Offsets count UTF-16 units
  * and words are made of ASCII letters only: both are shared with the server's phrase records.
@@ -53,8 +55,6 @@ export const splitTextIntoWords = (text: string): string[] => text.match(/\s+|[\
 
 export const isPunctuation = (part: string) => /^[^\w\s'-]+$/.test(part);
 const isWhitespace = (part: string) => /^\s+$/.test(part);
-
-export const normalizePhraseKey = (text: string) => text.trim().toLowerCase().replace(/\s+/g, " ");
 
 export const buildLearnedPhraseKeys = (statuses: ReadonlyMap<string, unknown> | undefined) =>
   new Set(Array.from(statuses?.keys() ?? [], normalizePhraseKey));

@@ -26,8 +26,9 @@ import { SubtitleFeed } from "./components/subtitle-feed";
 import { VideoHero } from "./components/video-hero";
 import { type PlaybackCue, type PlaybackData, useMobilePlaybackQuery } from "./player/playback-data";
 import { usePlayback } from "./player/playback-provider";
+import { type SentenceStatus, sentenceStatusTexts } from "./sentence-status";
 import { type CueFollowingState, useCueFollowing } from "./use-cue-following";
-import { cueLearningSource, idleSaveStatus, useSentenceActions } from "./use-sentence-actions";
+import { cueLearningSource, useSentenceActions } from "./use-sentence-actions";
 import { useSubtitleLook } from "./use-subtitle-look";
 
 type PlaybackParameters = { id?: string; offline?: string; t?: string; end?: string };
@@ -163,7 +164,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
         <View style={wide ? [styles.mediaPane, { width: paneWidth * 0.4 }] : styles.picture}>
           {hero}
           {wide && data.contentKind !== "video" && (
-            <Text localize={false} numberOfLines={2} style={styles.podcastTitle}>
+            <Text localize={data.untitled} numberOfLines={2} style={styles.podcastTitle}>
               {data.title}
             </Text>
           )}
@@ -236,12 +237,12 @@ function ReturnButton({ onPress }: { onPress: () => void }) {
   );
 }
 
-function SaveStatus({ status }: { status: string }) {
+function SaveStatus({ status }: { status: SentenceStatus }) {
   const kit = useMobileStyles();
-  if (status === idleSaveStatus) return null;
+  if (status === "idle") return null;
   return (
     <Text accessibilityRole="alert" style={[kit.meta, styles.status]}>
-      {status}
+      {sentenceStatusTexts[status]}
     </Text>
   );
 }

@@ -5,8 +5,8 @@ import { useDeleteNoteMutation } from "@/server/data/notebook";
 import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/server/data/saving";
 import { cachedTranslationForLanguage } from "./cached-translation";
 import type { PlaybackCue, PlaybackData } from "./player/playback-data";
+import { hasSucceeded, type SentenceStatus } from "./sentence-status";
 
-export const idleSaveStatus = "选择字幕后可保存到学习。";
 const successShown = 3000;
 
 export type ChosenSentence = {
@@ -36,15 +36,15 @@ type SentenceActions = {
 export function useSentenceActions({ data, sourceLanguage, translationLanguage, activate }: SentenceActions) {
   const [chosen, setChosen] = useState<ChosenSentence>();
   const [previewOpen, setPreviewOpen] = useState(false);
-  const [status, setStatus] = useState(idleSaveStatus);
+  const [status, setStatus] = useState<SentenceStatus>("idle");
   const sentence = useSaveContextSentenceMutation();
   const word = useSaveContextVocabularyMutation();
   const deletion = useDeleteNoteMutation();
 
   useEffect(() => {
     // Only what succeeded fades by itself; a failure stays until the learner acts.
-    if (!status.startsWith("已")) return;
-    const timer = setTimeout(() => setStatus(idleSaveStatus), successShown);
+    if (!hasSucceeded(status)) return;
+    const timer = setTimeout(() => setStatus("idle"), successShown);
     return () => clearTimeout(timer);
   }, [status]);
 
@@ -59,30 +59,30 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
     };
     activate(index);
     setChosen(choice);
-    setStatus(idleSaveStatus);
+    setStatus("idle");
     return { cue, choice };
   }
 
   function saveSentence({ text, source, translation }: ChosenSentence) {
     if (sentence.isPending) return;
-    setStatus("正在保存句子...");
+    setStatus("savingSentence");
     sentence.mutate(
       { source, sourceLanguage, text, translation, translationLanguage },
       {
-        onSuccess: () => setStatus("已保存到句子笔记。"),
-        onError: () => setStatus("保存句子失败，请稍后重试。"),
+        onSuccess: () => setStatus("sentenceSaved"),
+        onError: () => setStatus("sentenceNotSaved"),
       },
     );
   }
 
   function addWord({ text, source }: ChosenSentence) {
     if (word.isPending) return;
-    setStatus("正在加入生词...");
+    setStatus("addingWord");
     word.mutate(
       { source, sourceLanguage, text, translationLanguage },
       {
-        onSuccess: () => setStatus("已加入生词。"),
-        onError: () => setStatus("加入生词失败，请稍后重试。"),
+        onSuccess: () => setStatus("wordAdded"),
+        onError: () => setStatus("wordNotAdded"),
       },
     );
   }
@@ -96,8 +96,8 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
     deletion.mutate(
       { id: savedSentenceId, itemType: "sentence" },
       {
-        onSuccess: () => setStatus("已取消收藏"),
-        onError: () => setStatus("取消收藏失败，请重试"),
+        onSuccess: () => setStatus("sentenceRemoved"),
+        onError: () => setStatus("sentenceNotRemoved"),
       },
     );
   }

@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { productDomains } from "@/platform/build-settings";
 import {
   readingActionSchema,
   readingSceneActionsSchema,
@@ -53,10 +54,9 @@ export const browserReadingSettingsSchema = z.strictObject({
 });
 export type BrowserReadingSettings = z.infer<typeof browserReadingSettingsSchema>;
 
-/** The product's own pages bring their own assistant. */
 export const defaultBrowserReadingSettings: BrowserReadingSettings = {
   enabled: true,
-  disabledSites: ["*.brimvex.com", "*.brimvex.cn"],
+  disabledSites: productDomains.map((domain) => `*.${domain}`),
 };
 
 export function isReadingSiteDisabled(sites: readonly string[], pageUrl: string) {

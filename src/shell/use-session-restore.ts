@@ -1,5 +1,6 @@
 import * as Linking from "expo-linking";
 import { useEffect, useState } from "react";
+import { limitedSignal } from "@/platform/limited-signal";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
 import { type AuthStatus, getAuthStatus } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
@@ -29,21 +30,15 @@ export function useSessionRestore(status: AuthStatus) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: each attempt runs the restore anew
   useEffect(() => {
     if (status !== "checking") return;
-    const controller = new AbortController();
-    const timer = setTimeout(() => {
-      if (getAuthStatus() !== "checking") return;
-      controller.abort();
-      setFailed(true);
-    }, restoreLimit);
-    restoreSession(controller.signal)
-      .catch(() => {
-        if (!controller.signal.aborted && getAuthStatus() === "checking") setFailed(true);
-      })
-      .finally(() => clearTimeout(timer));
-    return () => {
-      clearTimeout(timer);
-      controller.abort();
+    const left = new AbortController();
+    const { signal, release } = limitedSignal(restoreLimit, left.signal);
+    const fail = () => {
+      if (!left.signal.aborted && getAuthStatus() === "checking") setFailed(true);
     };
+    // Not only by the request: the device's own store may be what keeps silent.
+    signal.addEventListener("abort", fail);
+    restoreSession(signal).catch(fail).finally(release);
+    return () => left.abort();
   }, [status, attempt]);
 
   const retry = () => {

@@ -1,5 +1,6 @@
 import { useEffect } from "react";
 import { subscribeAppActive } from "@/platform/app-state";
+import { limitedSignal } from "@/platform/limited-signal";
 import { subscribeOnline } from "@/platform/network-state";
 import {
   type AuthStatus,
@@ -15,16 +16,16 @@ export function useSessionRevalidation(status: AuthStatus) {
   useEffect(() => {
     if (status !== "authenticated") return;
     const generation = sessionGeneration();
-    let running: AbortController | null = null;
+    const left = new AbortController();
+    let running = false;
     const revalidate = async () => {
       if (running || generation !== sessionGeneration()) return;
-      const controller = new AbortController();
-      running = controller;
-      const timer = setTimeout(() => controller.abort(), revalidationLimit);
+      running = true;
+      const { signal, release } = limitedSignal(revalidationLimit, left.signal);
       // Only a definite answer changes the status, and the session service publishes that itself.
-      await getVerifiedStoredSession(controller.signal, true).catch(() => {});
-      clearTimeout(timer);
-      running = null;
+      await getVerifiedStoredSession(signal, true).catch(() => {});
+      release();
+      running = false;
     };
     const subscriptions = [
       subscribeSessionRevalidation(() => void revalidate()),
@@ -32,7 +33,7 @@ export function useSessionRevalidation(status: AuthStatus) {
       subscribeOnline((online) => online && void revalidate()),
     ];
     return () => {
-      running?.abort();
+      left.abort();
       for (const end of subscriptions) end();
     };
   }, [status]);

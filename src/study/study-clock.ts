@@ -1,3 +1,4 @@
+import type { Duration } from "@/model/duration-text";
 import type { ReviewQueueCard } from "./review-records";
 
 const second = 1000;
@@ -53,9 +54,7 @@ export function studyCounts(cards: readonly ReviewQueueCard[], now: number): Stu
   };
 }
 
-export type StudyInterval = { amount: number; unit: "second" | "minute" | "hour" | "day" };
-
-export function studyInterval(due: string | null | undefined, now: number): StudyInterval | null {
+export function studyInterval(due: string | null | undefined, now: number): Duration | null {
   const seconds = due ? Math.max(0, Math.ceil((Date.parse(due) - now) / second)) : Number.NaN;
   if (!Number.isFinite(seconds)) return null;
   if (seconds < 60) return { amount: seconds, unit: "second" };

@@ -1,6 +1,7 @@
 import { Link } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { PrimaryButton } from "@/ui/button";
@@ -99,8 +100,8 @@ function Plan({ queue, fetchedAt, compact, showDetails }: PlanProps) {
       {waiting > 0 && <Text className="text-sm text-muted-foreground">{`还有 ${waiting} 张等待到期`}</Text>}
       {showDetails && <Details queue={queue} counts={counts} />}
       {furtherDue > 0 && (
-        <Text localize={false} className="text-sm text-muted-foreground">
-          {copy("另有 {count} 张已到期，可主动继续复习。").replace("{count}", String(furtherDue))}
+        <Text className="text-sm text-muted-foreground">
+          {fillCopy("另有 {count} 张已到期，可主动继续复习。", { count: furtherDue })}
         </Text>
       )}
       <Link href="/review" asChild>

@@ -1,4 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
+import { createListeners } from "@/platform/listeners";
 import { invalidateStudyData } from "@/server/cache/invalidation";
 import type { FsrsRating } from "./review-contract";
 import {
@@ -41,22 +42,19 @@ const savedWithoutCounts = "已保存，暂时无法刷新今日进度。";
  */
 export class StudyRound {
   private state: StudyRoundState;
-  private readonly listeners = new Set<() => void>();
+  private readonly listeners = createListeners();
 
   constructor(private readonly options: RoundOptions) {
     this.state = beginRound(options.input);
   }
 
-  readonly subscribe = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => void this.listeners.delete(listener);
-  };
+  readonly subscribe = this.listeners.subscribe;
 
   readonly getState = () => this.state;
 
   private change(changes: Partial<StudyRoundState>) {
     this.state = { ...this.state, ...changes };
-    for (const listener of this.listeners) listener();
+    this.listeners.notify();
   }
 
   private dispatch(action: ReviewSessionAction) {

@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { dictionaryEntryOptions } from "@/dictionary/queries";
 import { useMobileDictionaryLanguage } from "@/dictionary/use-dictionary-settings";
+import { isEnglish } from "@/model/is-english";
 import type { ReviewQueueCard } from "./review-records";
 
 const longestQuery = 120;
@@ -8,10 +9,9 @@ const longestQuery = 120;
 /** The full entry of an English word. The card's own meanings stand in until it is there. */
 export function useDictionaryMeaning({ prompt, language }: ReviewQueueCard) {
   const { language: targetLanguage } = useMobileDictionaryLanguage();
-  const isEnglish = /^(en([-_].*)?|english)$/i.test(language ?? "en");
   const { data } = useQuery({
     ...dictionaryEntryOptions(prompt, targetLanguage),
-    enabled: isEnglish && prompt.length <= longestQuery,
+    enabled: isEnglish(language ?? "en") && prompt.length <= longestQuery,
   });
   return data?.exact ?? data?.lemma?.entry ?? undefined;
 }

@@ -1,13 +1,10 @@
 import type { DictionaryEntry } from "@/dictionary/dictionary-entry";
+import { sameWord } from "@/model/phrase-key";
 import type { ReviewQueueCard } from "./review-records";
 
 /** Stored texts may write their line breaks out. */
 export const cleanText = (text: string | null | undefined) =>
   text?.replaceAll("\\n", "\n").trim() || undefined;
-
-/** The same words without regard to case and spacing. */
-export const sameWord = (a: string, b: string) => wordKey(a) === wordKey(b);
-const wordKey = (text: string) => text.trim().toLowerCase().replace(/\s+/g, " ");
 
 const longText = 180;
 const manyLines = 3;
@@ -30,6 +27,6 @@ export function wordMeaning(card: ReviewQueueCard, found: DictionaryEntry | unde
       ? corpus.senses.length > manyLines
       : texts.join("").length > longText || texts.join("\n").split("\n").length > manyLines,
     /** Named where the entry is that of another form. */
-    base: base && base.trim().toLowerCase() !== card.prompt.trim().toLowerCase() ? base : undefined,
+    base: base && !sameWord(base, card.prompt) ? base : undefined,
   };
 }

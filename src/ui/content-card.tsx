@@ -4,7 +4,6 @@ import type { MobileContentItem } from "@/model/content-item";
 import { ContentCover } from "./content-cover";
 import { ContentHistory } from "./content-history";
 import { contentKindIcons } from "./content-icons";
-import { isDefaultTitle } from "./content-labels";
 import { ContentItemMetadata } from "./content-metadata";
 import { useMobileStyles } from "./kit-styles";
 import { PressableLink } from "./pressable-link";
@@ -32,7 +31,7 @@ export function ContentCard({ item, href, width = 240, onOpen }: ContentCardProp
         style={styles.recommendationImage}
       />
       <View style={styles.recommendationBody}>
-        <Text numberOfLines={2} localize={isDefaultTitle(item.title)} style={styles.cardTitle}>
+        <Text numberOfLines={2} localize={item.untitled ?? false} style={styles.cardTitle}>
           {item.title}
         </Text>
         <ContentItemMetadata item={item} />

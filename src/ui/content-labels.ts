@@ -1,13 +1,5 @@
 import { contentTypeLabel, type MobileContentItem } from "@/model/content-item";
 
-const defaultTitles = new Set(["未命名媒体", "未命名文档", "未命名合集"]);
-
-/**
- * A title is material and must never be translated ("来源：BBC" is somebody's title), unless the data layer
- * made it up for a record without one.
- */
-export const isDefaultTitle = (title: string) => defaultTitles.has(title);
-
 const metadataWords = new Set([
   ...["视频", "音频", "阅读", "书籍", "有声书", "文档"],
   ...["未知作者", "网页", "粘贴文本", "文章"],

@@ -6,7 +6,6 @@ import type { MobileContentItem } from "@/model/content-item";
 import { ContentCover } from "./content-cover";
 import { ContentHistory } from "./content-history";
 import { contentIcon } from "./content-icons";
-import { isDefaultTitle } from "./content-labels";
 import { ContentItemMetadata } from "./content-metadata";
 import { useMobileStyles } from "./kit-styles";
 import { PressableLink } from "./pressable-link";
@@ -32,7 +31,7 @@ export function ContentRow({ item, href, action, accessory, onOpen, titleLines =
     <>
       <ContentCover image={item.image} Icon={contentIcon(item)} iconSize={22} style={styles.rowImage} />
       <View style={styles.rowCopy}>
-        <Text numberOfLines={titleLines} localize={isDefaultTitle(item.title)} style={styles.rowTitle}>
+        <Text numberOfLines={titleLines} localize={item.untitled ?? false} style={styles.rowTitle}>
           {item.title}
         </Text>
         <ContentItemMetadata item={item} />

@@ -129,7 +129,7 @@ test("a row never translates the title of material, and lets an accessory replac
   ]);
   rerender(
     <ContentRow
-      item={{ ...item, title: "未命名媒体", tags: [] }}
+      item={{ ...item, title: "未命名媒体", untitled: true, tags: [] }}
       action="继续"
       accessory={<Text>完成</Text>}
     />,

@@ -2,14 +2,15 @@ import CircleCheck from "lucide-react-native/icons/circle-check";
 import Notebook from "lucide-react-native/icons/notebook";
 import X from "lucide-react-native/icons/x";
 import { StyleSheet, View } from "react-native";
+import { learningStatusLabels } from "@/model/learning-status";
 import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { WordLookupState } from "../use-word-lookup";
 
 const statusButtons = [
-  { status: "new", label: "新加入", Icon: Notebook },
-  { status: "mastered", label: "已掌握", Icon: CircleCheck },
+  { status: "new", Icon: Notebook },
+  { status: "mastered", Icon: CircleCheck },
 ] as const;
 
 type LookupHeaderProps = {
@@ -29,7 +30,7 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
         {word}
       </Text>
       {canSave &&
-        statusButtons.map(({ status, label, Icon }) => {
+        statusButtons.map(({ status, Icon }) => {
           const selected = status === current;
           const look = selected
             ? { backgroundColor: accents.accentSurface, borderColor: accents.accentBorder }
@@ -38,7 +39,7 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
             <IconButton
               key={status}
               Icon={Icon}
-              label={label}
+              label={learningStatusLabels[status]}
               aria-selected={selected}
               // Browsers know "selected" for tabs and options only.
               aria-pressed={selected}

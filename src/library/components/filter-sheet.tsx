@@ -11,10 +11,9 @@ import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ContentTagSelector } from "../content-tag-selectors";
-import { libraryLevels, libraryTypeOptions } from "../library-filters";
+import { libraryLevelOptions, libraryTypeOptions } from "../library-filters";
 import type { LibraryChoice } from "../use-library-choice";
 
-const levelOptions = libraryLevels.map((level) => ({ value: level, label: level }));
 const languageOptions = [
   { value: "en", label: "英语" },
   { value: "zh-Hans", label: "中文" },
@@ -44,7 +43,7 @@ export function FilterSheet({ choice, onClose }: { choice: LibraryChoice; onClos
             <Section title="等级">
               <SegmentedControl
                 label="等级"
-                options={levelOptions}
+                options={libraryLevelOptions}
                 value={level}
                 onChange={choice.setLevel}
               />

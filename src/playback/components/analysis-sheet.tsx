@@ -6,6 +6,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import { sentenceStatusTexts } from "../sentence-status";
 import type { SentenceActionsState } from "../use-sentence-actions";
 
 type AnalysisSheetProps = {
@@ -44,7 +45,7 @@ export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisShee
             cachedTranslation={chosen.translation}
           />
           <Text accessibilityLiveRegion="polite" style={kit.meta}>
-            {status}
+            {sentenceStatusTexts[status]}
           </Text>
         </BottomSheetScrollView>
       )}

@@ -12,12 +12,7 @@ export function PlaybackHeader({ playback, onBack, onFavorite }: PlaybackHeaderP
   return (
     <View style={[styles.header, { marginTop: useIosWindowControlsInset() }]}>
       <PlayerButton Icon={ArrowLeft} label="返回" onPress={onBack} />
-      <Text
-        accessibilityRole="header"
-        numberOfLines={1}
-        localize={playback?.title === "播放内容"}
-        style={styles.title}
-      >
+      <Text accessibilityRole="header" numberOfLines={1} localize={playback?.untitled} style={styles.title}>
         {playback?.title}
       </Text>
       {playback?.canFavorite && (

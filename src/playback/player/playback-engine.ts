@@ -1,5 +1,6 @@
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
+import { createListeners } from "@/platform/listeners";
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import type { PlaybackData } from "../records/playback-record";
 import { type MediaAccess, MediaRenewal } from "./media-renewal";
@@ -30,7 +31,7 @@ const loopRange = (cue: SubtitleCue | undefined): LoopRange | null =>
 /** What plays, for whom, how fast and in which loop. It goes on while screens come and go. */
 export class PlaybackEngine {
   private state: PlaybackState = { selection: null, playbackRate: 1, loop: null };
-  private readonly listeners = new Set<() => void>();
+  private readonly listeners = createListeners();
   private readonly unsubscribe: () => void;
   private tracking: PlaybackTracking | undefined;
   private renewal: MediaRenewal | undefined;
@@ -45,16 +46,11 @@ export class PlaybackEngine {
 
   readonly getState = () => this.state;
 
-  readonly subscribe = (listener: () => void) => {
-    this.listeners.add(listener);
-    return () => {
-      this.listeners.delete(listener);
-    };
-  };
+  readonly subscribe = this.listeners.subscribe;
 
   private change(change: Partial<PlaybackState>) {
     this.state = { ...this.state, ...change };
-    for (const listener of this.listeners) listener();
+    this.listeners.notify();
   }
 
   private visibleSelection() {

@@ -1,6 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
+import { limitedSignal } from "@/platform/limited-signal";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { cacheHistoryProgress, patchCachedData } from "./history-progress";
@@ -81,7 +82,7 @@ export class MediaProgressSync {
 
     return async (item) => {
       if (!isCurrent()) throw sessionEnded();
-      const { signal, release } = limitedSignal(syncSignal, sendLimitMs);
+      const { signal, release } = limitedSignal(sendLimitMs, syncSignal);
       try {
         const headers = await connection.headers();
         if (!headers.cookie || headers.cookie !== verifiedCookie) {
@@ -214,20 +215,4 @@ export class MediaProgressSync {
     };
     return this.options.queue.saveReaderPosition(ownerId, documentId, saveUnlessRefused, staged, signal);
   }
-}
-
-/** A signal that follows another and fires by itself after a time; the phone's runtime has no `AbortSignal.any`. */
-function limitedSignal(outer: AbortSignal, limitMs: number) {
-  const controller = new AbortController();
-  const abort = () => controller.abort();
-  if (outer.aborted) abort();
-  outer.addEventListener("abort", abort);
-  const timer = setTimeout(abort, limitMs);
-  return {
-    signal: controller.signal,
-    release() {
-      clearTimeout(timer);
-      outer.removeEventListener("abort", abort);
-    },
-  };
 }

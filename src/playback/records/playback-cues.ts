@@ -1,4 +1,5 @@
 import { indexSubtitleCues } from "@/model/cue-index";
+import { normalizePhraseKey } from "@/model/phrase-key";
 import { asList, asRecord, asString, listFrom } from "@/model/record-fields";
 import type { SubtitleCue } from "@/model/subtitles";
 import type { PlaybackCue } from "./playback-record";
@@ -10,8 +11,7 @@ export type PlaybackNotes = {
   savedSentences: Map<string, string>;
 };
 
-const normalized = (text: unknown) =>
-  typeof text === "string" ? text.trim().replace(/\s+/g, " ").toLocaleLowerCase() : "";
+const normalized = (text: unknown) => (typeof text === "string" ? normalizePhraseKey(text) : "");
 
 /** Finds the word as a whole, whatever signs it holds. */
 const wholeWord = (word: string) =>

@@ -18,6 +18,8 @@ export type PlaybackData = {
   episode: LooseRecord;
   episodeId: string | null;
   title: string;
+  /** The title then is the app's own word. */
+  untitled: boolean;
   creator: string | null;
   coverUrl: string | null;
   description: string | null;
@@ -47,10 +49,12 @@ export function playbackDataFrom(episode: LooseRecord, pending?: Position): Play
   const serverProgress = asRecord(episode.playbackProgress);
   const progress = pending ?? serverProgress;
   const videoUrl = text("videoUrl");
+  const title = text("title") ?? text("name");
   return {
     episode,
     episodeId: text("id"),
-    title: text("title") ?? text("name") ?? "播放内容",
+    title: title ?? "播放内容",
+    untitled: title === null,
     creator: text("artist") ?? text("author"),
     coverUrl: text("cover") ?? text("coverUrl"),
     description: text("description"),

@@ -15,6 +15,8 @@ export function mapMineData(reply: unknown) {
     /** The avatar's address. */
     image: asString(image) ?? null,
     name: asString(name) ?? "未命名用户",
+    /** The name then is the app's own word. */
+    unnamed: asString(name) === undefined,
   };
 }
 

@@ -3,7 +3,7 @@ import { fakeServer, renderWithCache } from "@/server/data/fake-server";
 import { useMobileLibraryQuery } from "./content-lists";
 import { useDeleteManagedContentMutation, useMobileManagedContentQuery } from "./managed-content";
 
-const choice = { level: "B1-B2", language: "英语" };
+const choice = { level: "B1-B2", language: "english" };
 const catalogue = { language: "english", levels: ["B1", "B2"], tags: [] };
 
 type Choice = Omit<Parameters<typeof useMobileLibraryQuery>[0], "level" | "language">;

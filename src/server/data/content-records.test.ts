@@ -133,6 +133,7 @@ test("a collection of any shape is complete, and its type decides what its entri
   ).toEqual({
     id: "",
     title: "未命名合集",
+    untitled: true,
     subtitle: "",
     description: "",
     cover: "",

@@ -55,6 +55,7 @@ export type ManagedContentItem = {
   id: string;
   kind: "episode" | "document";
   title: string;
+  untitled: boolean;
   subtitle: string;
   author: string | null;
   description: string | null;
@@ -84,6 +85,7 @@ export function mapManagedContent(value: unknown, kind: ManagedContentItem["kind
     id: asString(record.id) ?? `${kind}-${title ?? "content"}`,
     kind,
     title: title ?? (kind === "episode" ? "未命名媒体" : "未命名文档"),
+    untitled: title === undefined,
     subtitle: asString(record.subtitle) ?? "",
     author: asString(record.author) ?? asString(record.artist) ?? null,
     description: asString(record.description) ?? null,
@@ -125,6 +127,7 @@ const collectionLanguages = ["english", "chinese", "french", "japanese", "korean
 export type MobileCollection = {
   id: string;
   title: string;
+  untitled: boolean;
   subtitle: string;
   description: string;
   cover: string;
@@ -151,6 +154,7 @@ export function mapMobileCollection(value: unknown): MobileCollection {
   return {
     id: asString(record.id) ?? "",
     title: asString(record.title) ?? "未命名合集",
+    untitled: asString(record.title) === undefined,
     subtitle: asString(record.subtitle) ?? "",
     description: asString(record.description) ?? "",
     cover: asString(record.cover) ?? asString(record.coverUrl) ?? "",

@@ -49,7 +49,7 @@ function renderData<Result>(hook: () => Result) {
   return renderHook(hook, { wrapper });
 }
 
-const everything = { filter: "all", level: "全部", language: "全部" };
+const everything = { filter: "all", level: "all", language: "all" };
 
 test("a learner's home, lists, uploads, profile and figures come from the server", async () => {
   await signIn("learner@example.com");

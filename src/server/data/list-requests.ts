@@ -15,15 +15,11 @@ export function episodeTypeOf(contentType: string) {
 export const showsEpisodes = (contentType: string) => contentType !== "reading";
 export const showsDocuments = (contentType: string) => contentType !== "video" && contentType !== "podcast";
 
-/** Pickers hold a language's code, its Chinese label, or "全部" for any. */
-export function languageCode(label: string) {
-  if (!label || label === "全部") return undefined;
-  const labels: Record<string, string> = { 英语: "english", 中文: "chinese", 日语: "japanese" };
-  return labels[label] ?? label;
-}
+/** Pickers hold a language's code, or "all" for any. */
+export const languageCode = (choice: string) => (choice && choice !== "all" ? choice : undefined);
 
-/** Pickers hold one level, a band of two, or "全部" for any. */
-export function levelCodes(label: string) {
-  if (!label || label === "全部") return undefined;
-  return /^(A1-A2|B1-B2|C1-C2)$/.test(label) ? label.split("-") : [label];
+/** Pickers hold one level, a band of two, or "all" for any. */
+export function levelCodes(choice: string) {
+  if (!choice || choice === "all") return undefined;
+  return /^(A1-A2|B1-B2|C1-C2)$/.test(choice) ? choice.split("-") : [choice];
 }

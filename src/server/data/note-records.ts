@@ -1,17 +1,12 @@
-import { type LearningStatus, learningStatusSchema } from "@/model/learning-status";
+import { type LearningStatus, learningStatusLabels, learningStatusSchema } from "@/model/learning-status";
 import type { NotebookItemType } from "@/model/notebook-filters";
+import { sameWord } from "@/model/phrase-key";
 import { asDate, asNumber, asRecord, asString, type LooseRecord } from "@/model/record-fields";
 import { stripLearningMarkup } from "@/model/stored-text";
 
-const masteryLabels: Record<LearningStatus, string> = {
-  new: "新加入",
-  learning: "学习中",
-  mastered: "已掌握",
-};
-
 /** A strange status throws: shown as another one it would be saved as that. */
 const masteryLabel = (status: unknown) =>
-  masteryLabels[learningStatusSchema.parse(asString(status) ?? "new")];
+  learningStatusLabels[learningStatusSchema.parse(asString(status) ?? "new")];
 
 /** One row of the notebook. */
 export type MobileNoteItem = {
@@ -142,8 +137,7 @@ export function mapVocabularyDetail(value: unknown, now = Date.now()): MobileNot
 
 /** The entry may be that of the base form, which sounds different. */
 function entryAudio(entry: LooseRecord, word: string | undefined) {
-  const plain = (text: string | undefined) => text?.trim().toLowerCase();
-  return word && plain(asString(entry.word)) === plain(word) ? asString(entry.audio) : undefined;
+  return word && sameWord(asString(entry.word) ?? "", word) ? asString(entry.audio) : undefined;
 }
 
 const grammarRows = [

@@ -1,20 +1,7 @@
+import { createListeners } from "@/platform/listeners";
+
 /** "checking" lasts from the start until the stored session is settled; "authenticated" covers an offline start too. */
 export type AuthStatus = "checking" | "authenticated" | "unauthenticated";
-
-type Listener = () => void;
-
-function createListeners() {
-  const listeners = new Set<Listener>();
-  return {
-    subscribe(listener: Listener) {
-      listeners.add(listener);
-      return () => void listeners.delete(listener);
-    },
-    notify() {
-      for (const listener of listeners) listener();
-    },
-  };
-}
 
 let status: AuthStatus = "checking";
 const statusListeners = createListeners();

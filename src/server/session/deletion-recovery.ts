@@ -1,5 +1,7 @@
+import { createListeners } from "@/platform/listeners";
+
 let notice = false;
-const listeners = new Set<() => void>();
+const listeners = createListeners();
 
 /** Whether the learner is still to be told that their account was deleted. */
 export const getAccountDeletionNotice = () => notice;
@@ -7,13 +9,10 @@ export const getAccountDeletionNotice = () => notice;
 export function setAccountDeletionNotice(shown: boolean) {
   if (shown === notice) return;
   notice = shown;
-  for (const listener of listeners) listener();
+  listeners.notify();
 }
 
-export function subscribeAccountDeletionNotice(listener: () => void) {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const subscribeAccountDeletionNotice = listeners.subscribe;
 
 const beginLogin = () => true;
 

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { sha256Hex } from "@/platform/digest";
+import { createListeners } from "@/platform/listeners";
 import type { AuthStorage } from "./coded-secure-store";
 
 const offlineAccountKey = "brimvex.offline_account";
@@ -15,17 +16,14 @@ export type VerifiedSession = { user: { id: string }; session: { expiresAt: Date
 
 // Whose content is shown while the server cannot be asked. While it can, the session itself tells.
 let account: OfflineAccount | null = null;
-const listeners = new Set<() => void>();
+const listeners = createListeners();
 
 function publish(next: OfflineAccount | null) {
   account = next;
-  for (const listener of listeners) listener();
+  listeners.notify();
 }
 
-export function subscribeOfflineAccount(listener: () => void) {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+export const subscribeOfflineAccount = listeners.subscribe;
 
 export const getOfflineOwnerId = () =>
   account && account.expiresAt > Date.now() ? account.ownerId : undefined;

@@ -2,6 +2,7 @@ import type { QueryClient, QueryKey } from "@tanstack/react-query";
 import { z } from "zod";
 import { onboardingDraftPrefix } from "@/model/onboarding-draft";
 import type { KeyValueStore } from "@/platform/key-value-store";
+import { limitedSignal } from "@/platform/limited-signal";
 import { throwIfAborted } from "../transport/abort";
 import { isNetworkFailure } from "../transport/network-failure";
 import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
@@ -148,13 +149,12 @@ export function createSessionService({
   async function signOut() {
     advanceSessionGeneration();
     const generation = sessionGeneration();
-    const controller = new AbortController();
-    const timer = setTimeout(() => controller.abort(), signOutLimit);
+    const { signal, release } = limitedSignal(signOutLimit);
     try {
-      const { error } = await client.signOut(controller.signal);
+      const { error } = await client.signOut(signal);
       if (error) throw new AuthRequestError(error);
     } finally {
-      clearTimeout(timer);
+      release();
       // Otherwise the session has ended in another way meanwhile, and the next one may have begun.
       if (generation === sessionGeneration()) await clearLocalSession();
     }

@@ -1,3 +1,4 @@
+import { webAppAddress } from "@/platform/build-settings";
 import { loadedFrom } from "@/platform/server-host";
 import { resolveServerAddress } from "./server-address";
 
@@ -6,6 +7,7 @@ export { mobileFetchCredentials } from "@/platform/request-credentials";
 export const apiBaseUrl = resolveServerAddress(process.env.EXPO_PUBLIC_API_URL, loadedFrom());
 export const authBaseUrl = `${apiBaseUrl}/api/auth`;
 export const procedureBaseUrl = `${apiBaseUrl}/api/trpc`;
+export const webAppOrigin = resolveServerAddress(webAppAddress, loadedFrom());
 
 /** Only a build that knows another host as the China site's is a global one. */
 export function mobileLearnerSite(): "cn" | "global" {

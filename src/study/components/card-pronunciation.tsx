@@ -1,8 +1,8 @@
 import { MobileDictionaryPronunciation } from "@/dictionary/dictionary-pronunciation";
+import { sameWord } from "@/model/phrase-key";
 import type { StudyPronunciation } from "@/model/pronunciation";
 import { useThemeColors } from "@/ui/theme";
 import type { ReviewQueueCard } from "../review-records";
-import { sameWord } from "../word-meaning";
 
 type CardPronunciationProps = {
   item: ReviewQueueCard;

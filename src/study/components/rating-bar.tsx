@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { durationText } from "@/model/duration-text";
 import { Button } from "@/ui/button";
 import { FittedText } from "@/ui/fitted-text";
 import { Text } from "@/ui/text";
@@ -8,7 +9,6 @@ import { useThemeColors } from "@/ui/theme";
 import type { FsrsRating } from "../review-contract";
 import type { ReviewQueueCard } from "../review-records";
 import { studyInterval } from "../study-clock";
-import { studyIntervalText } from "../study-interval-text";
 
 const ratingLabels: Record<FsrsRating, string> = { 1: "忘记了", 2: "困难", 3: "记得", 4: "简单" };
 
@@ -45,7 +45,7 @@ export function RatingBar({ previews, previewFrom, ratings, disabled, onGrade }:
             </FittedText>
             {interval && (
               <Text localize={false} style={styles.interval}>
-                {studyIntervalText(interval, language)}
+                {durationText(interval, language)}
               </Text>
             )}
           </Button>

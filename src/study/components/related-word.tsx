@@ -1,11 +1,14 @@
 import { StyleSheet, View } from "react-native";
 import { MobileDictionaryAudio } from "@/dictionary/dictionary-audio";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { learningStatusLabels } from "@/model/learning-status";
+import { sameWord } from "@/model/phrase-key";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import type { RelatedWordForm } from "../card-details";
-import { cleanText, sameWord } from "../word-meaning";
+import { cleanText } from "../word-meaning";
 
 const kindLabels: Record<string, string> = {
   base: "原形",
@@ -66,18 +69,16 @@ export function RelatedWord({ form, showKinds = false, ...host }: RelatedWordPro
   );
 }
 
-const savedLabels: Record<string, string> = { mastered: "已掌握", learning: "学习中" };
+const savedLabels: Record<string, string> = { ...learningStatusLabels, new: "已收藏" };
 
 function RelatedWordStatus({ form, word, saving, onSave }: RelatedWordHost & { form: RelatedWordForm }) {
-  const copy = useZavCopy();
   const { saved, entry } = form;
   if (saved) return <Pill label={savedLabels[saved.learningStatus] ?? "已收藏"} />;
   if (sameWord(form.word, word)) return <Pill label="当前单词" />;
   if (!entry) return <Text className="text-xs text-muted-foreground">暂无词典条目</Text>;
   return (
     <Pill
-      localize={false}
-      label={copy("收藏 {word}").replace("{word}", () => form.word)}
+      label={fillCopy("收藏 {word}", { word: form.word })}
       disabled={saving}
       onPress={() => onSave(entry.id)}
     />

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { isEnglish } from "@/model/is-english";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -31,7 +32,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
   const loadMore = () => void details.fetchNextPage();
   const host: RelatedWordHost = {
     word: input.word,
-    english: /^(en|english)$/i.test(input.language),
+    english: isEnglish(input.language),
     saving: save.isPending,
     onSave: (entryId) => save.mutate(entryId),
   };

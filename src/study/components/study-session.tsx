@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
+import { isEnglish } from "@/model/is-english";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { MobileKeyboardView } from "@/ui/keyboard-view";
@@ -99,7 +100,7 @@ function CurrentCard({ card, queue, session }: CurrentCardProps) {
     <StudyCardView
       item={card}
       revealed={revealed}
-      english={/^(en|english)$/i.test(card.language ?? "en")}
+      english={isEnglish(card.language ?? "en")}
       pronunciation={queue.studyPronunciation}
       previewFrom={reviewPreviewTime(card, queue)}
       disabled={!isSettled(state) || state.failed !== null}

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { CorpusMeanings } from "@/dictionary/dictionary-meanings";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { fillCopy } from "@/i18n/fill-copy";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import type { ReviewQueueCard } from "../review-records";
@@ -14,7 +14,6 @@ const linesAtFirst = 4;
 
 /** What the word of a card means. */
 export function VocabularyMeaning({ item }: { item: ReviewQueueCard }) {
-  const copy = useZavCopy();
   const [expanded, setExpanded] = useState(false);
   const meaning = wordMeaning(item, useDictionaryMeaning(item));
   const { corpus, translation, definition, inContext, collapsible, base } = meaning;
@@ -53,8 +52,8 @@ export function VocabularyMeaning({ item }: { item: ReviewQueueCard }) {
           </>
         )}
         {base && (
-          <Text localize={false} className="text-sm text-muted-foreground">
-            {copy("原形释义：{word}").replace("{word}", () => base)}
+          <Text className="text-sm text-muted-foreground">
+            {fillCopy("原形释义：{word}", { word: base })}
           </Text>
         )}
       </View>

@@ -6,6 +6,7 @@ import ShieldCheck from "lucide-react-native/icons/shield-check";
 import UserRound from "lucide-react-native/icons/user-round";
 import { type ComponentRef, type RefObject, useEffect, useRef } from "react";
 import { Pressable } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { IconButton } from "@/ui/icon-button";
@@ -171,13 +172,12 @@ function CodeField({ form, field }: FormProps & { field: FieldRef }) {
 
 function SendCodeButton({ form }: FormProps) {
   const styles = useScreenStyles();
-  const copy = useZavCopy();
   const language = useInterfaceLanguage();
   const { remaining, canSend, sendOtp } = form;
   const label =
     remaining > 0
-      ? copy("{wait}后重发").replace("{wait}", formatAuthDeliveryRetryAfter(remaining, language))
-      : copy("获取验证码");
+      ? fillCopy("{wait}后重发", { wait: formatAuthDeliveryRetryAfter(remaining, language) })
+      : "获取验证码";
   return (
     <Pressable
       accessibilityRole="button"
@@ -185,9 +185,7 @@ function SendCodeButton({ form }: FormProps) {
       onPress={sendOtp}
       style={({ pressed }) => [styles.send, (pressed || !canSend) && styles.pressed]}
     >
-      <Text localize={false} style={styles.sendText}>
-        {label}
-      </Text>
+      <Text style={styles.sendText}>{label}</Text>
     </Pressable>
   );
 }

@@ -1,8 +1,8 @@
-import type { StudyInterval } from "./study-clock";
+export type Duration = { amount: number; unit: "second" | "minute" | "hour" | "day" };
 
-type UnitNames = Record<StudyInterval["unit"], string | readonly [one: string, other: string]>;
+type UnitNames = Record<Duration["unit"], string | readonly [one: string, other: string]>;
 
-// Not by Intl.NumberFormat: the iPhone's runtime writes minutes and hours as seconds.
+// Not by Intl.NumberFormat: the iPhone's runtime writes minutes and hours as seconds, others leave the unit out.
 const unitNames: Record<string, UnitNames> = {
   en: {
     second: ["second", "seconds"],
@@ -23,7 +23,7 @@ const unitNames: Record<string, UnitNames> = {
 };
 
 /** As in "10 minutes". */
-export function studyIntervalText({ amount, unit }: StudyInterval, language: string) {
+export function durationText({ amount, unit }: Duration, language: string) {
   const [subtag = ""] = language.split("-");
   const names = (unitNames[subtag] ?? unitNames.en)?.[unit] ?? "";
   const name = typeof names === "string" ? names : names[amount === 1 ? 0 : 1];

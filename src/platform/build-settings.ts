@@ -1,0 +1,21 @@
+// Addresses outside of the app; a build for another site sets the variables. Each is written out in full, because
+// the bundler puts the value in place of exactly this expression.
+
+/** The web app: its help, invitation links and preset covers. Screens take it as `webAppOrigin` of the endpoints. */
+export const webAppAddress = process.env.EXPO_PUBLIC_WEB_APP_ORIGIN || "https://app.brimvex.com";
+
+/** The public site, which has the privacy pages. */
+export const webSiteOrigin = process.env.EXPO_PUBLIC_WEB_SITE_ORIGIN || "https://www.brimvex.com";
+
+export const supportMailbox = process.env.EXPO_PUBLIC_SUPPORT_MAILBOX || "support@brimvex.com";
+
+/** The product's own domains; their pages bring their own assistant. */
+export const productDomains = ["brimvex.com", "brimvex.cn"];
+
+/** What the review guide refers to. */
+export const reviewGuideSources = {
+  fluentForever: "https://www.penguinrandomhouse.com/isbn/9780385348119",
+  fsrs: "https://docs.ankiweb.net/deck-options.html",
+  ratings: "https://docs.ankiweb.net/studying.html",
+  faq: "https://faqs.ankiweb.net/frequently-asked-questions-about-fsrs.html",
+};
