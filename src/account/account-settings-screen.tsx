@@ -1,21 +1,18 @@
 import { useRouter } from "expo-router";
 import LogOut from "lucide-react-native/icons/log-out";
 import { useState } from "react";
-import { Pressable, StyleSheet } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { clearSession } from "@/server/session/session";
 import { Header } from "@/ui/header";
-import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
-import { Text } from "@/ui/text";
+import { SettingsButton } from "@/ui/settings-row";
 import { useThemeColors } from "@/ui/theme";
 import { useBack } from "@/ui/use-back";
 
 /** The account menu. */
 export function AccountSettingsScreen() {
   const router = useRouter();
-  const kit = useMobileStyles();
   const copy = useZavCopy();
   const { danger } = useThemeColors();
   const showHelp = () =>
@@ -34,26 +31,14 @@ export function AccountSettingsScreen() {
   return (
     <Page compact>
       <Header title="账号" onBack={useBack("/(tabs)/mine")} backLabel="返回我的" />
-      <Pressable accessibilityRole="button" onPress={showHelp} style={[kit.surface, styles.row]}>
-        <Text style={styles.help}>帮助与反馈</Text>
-      </Pressable>
-      <Pressable
-        accessibilityRole="button"
-        aria-busy={leaving}
-        disabled={leaving}
+      <SettingsButton title="帮助与反馈" onPress={showHelp} />
+      <SettingsButton
+        title="退出登录"
+        icon={<LogOut size={18} color={danger} aria-hidden />}
+        destructive
+        busy={leaving}
         onPress={signOut}
-        style={[kit.surface, styles.row, leaving && styles.leaving]}
-      >
-        <LogOut size={18} color={danger} aria-hidden />
-        <Text style={[styles.signOut, { color: danger }]}>退出登录</Text>
-      </Pressable>
+      />
     </Page>
   );
 }
-
-const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 52 },
-  help: { fontSize: 15, fontWeight: "600" },
-  leaving: { opacity: 0.5 },
-  signOut: { fontWeight: "700" },
-});

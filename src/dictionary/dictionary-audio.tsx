@@ -32,7 +32,7 @@ export function MobileDictionaryAudio({
   requestAutoPlay,
   variant = "text",
 }: MobileDictionaryAudioProps) {
-  const { colors, danger } = useThemeColors();
+  const { colors } = useThemeColors();
   const focused = useIsFocused();
   const pauseMainPlayer = usePauseMainPlayer();
   const [{ status, error }, show] = useState(idleClip);
@@ -67,18 +67,12 @@ export function MobileDictionaryAudio({
   return (
     <View style={styles.column}>
       {variant === "icon" ? (
-        <IconButton
-          {...control}
-          Icon={playing ? Pause : Volume2}
-          color={colors.primary}
-          hitSlop={6}
-          style={({ pressed }) => [styles.icon, (pressed || control.disabled) && styles.faded]}
-        />
+        <IconButton {...control} variant="inline" Icon={playing ? Pause : Volume2} color={colors.primary} />
       ) : (
         <Pill {...control} active={playing} />
       )}
       {error && (
-        <Text role="alert" className="text-xs" style={{ color: danger }}>
+        <Text role="alert" size="xs" tone="danger">
           {error}
         </Text>
       )}
@@ -88,6 +82,4 @@ export function MobileDictionaryAudio({
 
 const styles = StyleSheet.create({
   column: { alignItems: "flex-start", gap: 4 },
-  icon: { width: 32, height: 32, alignItems: "center", justifyContent: "center" },
-  faded: { opacity: 0.5 },
 });

@@ -13,7 +13,7 @@ import { displayDictionaryPartOfSpeech } from "./part-of-speech";
 export function AiDictionaryLabel({ provenance }: { provenance: AiDictionaryProvenance }) {
   const { generated } = dictionaryGenerationCopy(useInterfaceLanguage());
   return (
-    <Text localize={false} className="text-muted-foreground" style={styles.aiLabel}>
+    <Text localize={false} tone="muted" style={styles.aiLabel}>
       {`${generated} · ${provenance.modelId}`}
     </Text>
   );
@@ -38,7 +38,7 @@ export function CorpusMeanings({ corpus, limit, showAllExamples = false }: Corpu
         <Sense key={sense.id} sense={sense} showAllExamples={showAllExamples} />
       ))}
       {source && (
-        <Text localize={false} className="text-xs text-muted-foreground">
+        <Text localize={false} size="xs" tone="muted">
           {[copy("释义来源"), ...source].join(" · ")}
         </Text>
       )}
@@ -53,7 +53,7 @@ function Sense({ sense, showAllExamples }: { sense: CorpusSense; showAllExamples
   return (
     <View style={styles.sense}>
       {partOfSpeech !== "" && (
-        <Text localize={false} className="text-xs text-muted-foreground">
+        <Text localize={false} size="xs" tone="muted">
           {partOfSpeech}
         </Text>
       )}
@@ -81,7 +81,7 @@ function Sense({ sense, showAllExamples }: { sense: CorpusSense; showAllExamples
 }
 
 const Example = ({ text }: { text: string }) => (
-  <Text localize={false} accessibilityLanguage="en" className="text-muted-foreground" style={styles.example}>
+  <Text localize={false} accessibilityLanguage="en" tone="muted" style={styles.example}>
     {text}
   </Text>
 );

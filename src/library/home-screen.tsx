@@ -2,8 +2,7 @@ import { useRouter } from "expo-router";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import Library from "lucide-react-native/icons/library";
 import Search from "lucide-react-native/icons/search";
-import { Pressable, StyleSheet, useWindowDimensions, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
 import type { MobileContentItem } from "@/model/content-item";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { type MobileHomeData, useMobileHomeQuery } from "@/server/data/home";
@@ -17,6 +16,7 @@ import { spacing, useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
 import { PressableLink } from "@/ui/pressable-link";
+import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { MobileResumeOnboarding } from "./components/resume-onboarding";
@@ -58,23 +58,17 @@ export function HomeScreen() {
 function SearchEntry() {
   const router = useRouter();
   const { colors } = useThemeColors();
-  const copy = useZavCopy();
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={copy("搜索内容")}
+    <PressableView
+      label="搜索内容"
       onPress={() => router.push("/discover")}
-      style={({ pressed }) => [
-        styles.search,
-        { backgroundColor: colors.secondary },
-        pressed && styles.pressed,
-      ]}
+      style={[styles.search, { backgroundColor: colors.secondary }]}
     >
       <Search size={19} color={colors.mutedForeground} aria-hidden />
       <Text numberOfLines={1} style={[styles.searchText, { color: colors.mutedForeground }]}>
         搜索视频、播客、书籍…
       </Text>
-    </Pressable>
+    </PressableView>
   );
 }
 
@@ -149,7 +143,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
   },
   searchText: { flex: 1, fontSize: 15, lineHeight: 20 },
-  pressed: { opacity: 0.7 },
   toEdge: { marginRight: -spacing.gutter },
   groupTitle: { marginBottom: -spacing.gutter / 2 },
   discover: {

@@ -7,9 +7,8 @@ import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
-import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
+import { TextLink } from "@/ui/text-link";
 import { type NoteSourceLocation, noteSourceLink } from "./note-source-places";
 import { type NoteRef, noteSourcesQuery } from "./queries";
 
@@ -44,7 +43,11 @@ export function NoteSources(note: NoteRef) {
       {isError && !isFetchNextPageError && (
         <DataState title="来源刷新失败" detail="已加载的内容会保留，请重试。" onRetry={retry} />
       )}
-      {rows.length === 0 && <Text className="text-sm text-muted-foreground">暂无保存的来源语境。</Text>}
+      {rows.length === 0 && (
+        <Text size="sm" tone="muted">
+          暂无保存的来源语境。
+        </Text>
+      )}
       {rows.map((source) => (
         <Source key={source.id} source={source} />
       ))}
@@ -83,7 +86,7 @@ function Source({ source }: { source: NoteSourceLocation }) {
         </Text>
       )}
       {sourceText && (
-        <Text localize={false} className="text-sm">
+        <Text localize={false} size="sm">
           {sourceText}
         </Text>
       )}
@@ -93,20 +96,12 @@ function Source({ source }: { source: NoteSourceLocation }) {
 }
 
 function OpenSource({ source }: { source: NoteSourceLocation }) {
-  const { colors } = useThemeColors();
   const link = noteSourceLink(source);
   if (!link) return null;
-  return (
-    <PressableLink href={link.href} style={styles.open}>
-      <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
-        {link.label}
-      </Text>
-    </PressableLink>
-  );
+  return <TextLink href={link.href} label={link.label} />;
 }
 
 const styles = StyleSheet.create({
   list: { gap: 12 },
   source: { gap: 4 },
-  open: { alignSelf: "flex-start", justifyContent: "center", minHeight: 44 },
 });

@@ -5,7 +5,6 @@ import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
 import { type NoteType, statusCountsQuery } from "./queries";
 
 type NotebookStatusFiltersProps = {
@@ -19,7 +18,6 @@ type NotebookStatusFiltersProps = {
 /** One chip a learning status with the number of notes that have it; they stand in the host's row of chips. */
 export function NotebookStatusFilters({ type, search, selected, onChange }: NotebookStatusFiltersProps) {
   const copy = useZavCopy();
-  const { danger } = useThemeColors();
   const userId = useUserId();
   const text = type === "sentence" ? search.trim() : "";
   const counts = useQuery(statusCountsQuery(type, text, userId));
@@ -48,7 +46,7 @@ export function NotebookStatusFilters({ type, search, selected, onChange }: Note
       ))}
       {counts.isError && (
         <>
-          <Text role="alert" className="text-xs" style={{ color: danger }}>
+          <Text role="alert" size="xs" tone="danger">
             笔记数量更新失败，请重试。
           </Text>
           <Pill label="重试统计" disabled={counts.isFetching} onPress={() => void counts.refetch()} />

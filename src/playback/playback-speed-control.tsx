@@ -1,6 +1,7 @@
 import { useRef, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { Button } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Backdrop, Overlay } from "@/ui/overlay";
 import { Pill } from "@/ui/pill";
@@ -21,15 +22,15 @@ export function PlaybackSpeedControl({ rate, onChange }: PlaybackSpeedControlPro
   const close = () => setDraft(undefined);
   return (
     <>
-      <Pressable
-        role="button"
+      <Button
+        variant="ghost"
         aria-label={copy(label)}
         aria-valuetext={`${rate}×`}
         onPress={() => setDraft(rate)}
-        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+        style={styles.button}
       >
         <Text localize={false} style={styles.rate}>{`${rate}×`}</Text>
-      </Pressable>
+      </Button>
       {draft !== undefined && (
         <Overlay aria-label={copy(label)} initialFocus={card} onClose={close}>
           <Backdrop label="关闭面板" onPress={close} style={styles.backdrop} />
@@ -68,8 +69,7 @@ export function PlaybackSpeedControl({ rate, onChange }: PlaybackSpeedControlPro
 }
 
 const styles = StyleSheet.create({
-  button: { minWidth: 44, minHeight: 44, alignItems: "center", justifyContent: "center" },
-  pressed: { opacity: 0.55 },
+  button: { minWidth: 44, paddingHorizontal: 0 },
   rate: { fontSize: 15, lineHeight: 20, fontWeight: "700", fontVariant: ["tabular-nums"] },
   backdrop: { backgroundColor: stageColors.background, opacity: 0.35 },
   card: { width: "100%", maxWidth: 400 },

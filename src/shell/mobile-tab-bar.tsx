@@ -6,11 +6,12 @@ import Layers from "lucide-react-native/icons/layers-3";
 import Library from "lucide-react-native/icons/library";
 import type { ReactNode } from "react";
 import { useTranslation } from "react-i18next";
-import { Pressable, ScrollView, StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { GlassDock } from "@/ui/glass-dock";
 import { adaptiveLayout } from "@/ui/layout";
+import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
@@ -95,10 +96,9 @@ type ItemProps = {
 function Item({ role, label, selected = false, sidebar, onPress, children }: ItemProps) {
   const { colors } = useThemeColors();
   return (
-    <Pressable
-      accessibilityRole={role}
-      accessibilityLabel={label}
-      accessibilityState={role === "tab" ? { selected } : undefined}
+    <PressableView
+      role={role}
+      aria-label={label}
       aria-selected={role === "tab" ? selected : undefined}
       onPress={onPress}
       style={[styles.item, sidebar ? styles.railItem : styles.dockItem]}
@@ -114,7 +114,7 @@ function Item({ role, label, selected = false, sidebar, onPress, children }: Ite
       >
         {label}
       </Text>
-    </Pressable>
+    </PressableView>
   );
 }
 

@@ -8,11 +8,10 @@ import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
-import { PressableLink } from "@/ui/pressable-link";
 import { ProgressBar } from "@/ui/progress-bar";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
+import { TextLink } from "@/ui/text-link";
 import type { ReviewQueue } from "./review-records";
 import { type StudyCounts, studyCounts } from "./study-clock";
 import { useStudyPlan } from "./study-plan";
@@ -66,18 +65,13 @@ export function StudyPlanCard({ compact = false, showDetails = !compact }: Study
 }
 
 function StudyGuide() {
-  const { colors } = useThemeColors();
   return (
     <View>
-      <Text className="text-sm text-muted-foreground">
+      <Text size="sm" tone="muted">
         先回想，再看答案并评分。短期巩固是新学或遗忘后的分钟级练习；等待项到期后才可练习。每日计划不是上限，设为
         0 只停止自动安排。
       </Text>
-      <PressableLink href="/review-guide" style={styles.guideLink}>
-        <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
-          完整复习指南
-        </Text>
-      </PressableLink>
+      <TextLink href="/review-guide" label="完整复习指南" />
     </View>
   );
 }
@@ -97,10 +91,10 @@ function Plan({ queue, fetchedAt, compact, showDetails }: PlanProps) {
         <Figure label={copy("待复习")} value={reviews} compact={compact} />
         <Figure label={copy("短期巩固", "Short-term practice")} value={shortTerm} compact={compact} />
       </View>
-      {waiting > 0 && <Text className="text-sm text-muted-foreground">{`还有 ${waiting} 张等待到期`}</Text>}
+      {waiting > 0 && <Text size="sm" tone="muted">{`还有 ${waiting} 张等待到期`}</Text>}
       {showDetails && <Details queue={queue} counts={counts} />}
       {furtherDue > 0 && (
-        <Text className="text-sm text-muted-foreground">
+        <Text size="sm" tone="muted">
           {fillCopy("另有 {count} 张已到期，可主动继续复习。", { count: furtherDue })}
         </Text>
       )}
@@ -128,7 +122,7 @@ function Figure({ label, value, compact }: { label: string; value: number; compa
 function Details({ queue, counts }: { queue: ReviewQueue; counts: StudyCounts }) {
   return (
     <View style={styles.details}>
-      <Text className="text-sm text-muted-foreground">
+      <Text size="sm" tone="muted">
         {`短期巩固：新学习 ${counts.learning} · 重新学习 ${counts.relearning}`}
       </Text>
       <Goal label="今日新卡" done={queue.newCount} goal={queue.dailyNewCards} />
@@ -142,7 +136,7 @@ function Goal({ label, done, goal }: { label: string; done: number; goal: number
   const copy = useZavCopy();
   return (
     <View style={styles.goal}>
-      <Text localize={false} className="text-sm">{`${copy(label)} ${done} / ${goal}`}</Text>
+      <Text localize={false} size="sm">{`${copy(label)} ${done} / ${goal}`}</Text>
       {goal > 0 ? (
         <ProgressBar label={label} value={(done / goal) * 100} />
       ) : (
@@ -155,7 +149,6 @@ function Goal({ label, done, goal }: { label: string; done: number; goal: number
 const styles = StyleSheet.create({
   titleRow: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { flex: 1 },
-  guideLink: { alignSelf: "flex-start", justifyContent: "center", minHeight: 44 },
   figures: { flexDirection: "row", flexWrap: "wrap", columnGap: 24, rowGap: 8 },
   figure: { flexGrow: 1 },
   number: { fontSize: 30, lineHeight: 38, fontWeight: "700", fontVariant: ["tabular-nums"] },

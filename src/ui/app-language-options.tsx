@@ -4,6 +4,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { type AppLanguage, languageLabel, supportedLanguages } from "@/model/app-language";
 import { groupKeys } from "./group-keys";
 import { useMobileStyles } from "./kit-styles";
+import { pressedLook } from "./pressable-view";
 import { Radio, RadioGroup } from "./radio";
 import { Text } from "./text";
 import { useThemeColors } from "./theme";
@@ -48,7 +49,7 @@ export function AppLanguageOptions({ language, onChange, layout = "wrap" }: AppL
             onChange={() => onChange(option)}
             style={({ pressed }) => [
               styles.row,
-              pressed && { backgroundColor: colors.secondary },
+              pressed && pressedLook,
               chosen && { backgroundColor: accents.accentSurface },
             ]}
           >

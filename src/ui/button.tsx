@@ -1,34 +1,32 @@
 import type { RefAttributes } from "react";
-import {
-  Pressable,
-  type PressableProps,
-  type PressableStateCallbackType,
-  type StyleProp,
-  StyleSheet,
-  Text,
-  type TextProps,
-  type View,
-  type ViewStyle,
-} from "react-native";
+import { Pressable, type PressableProps, StyleSheet, Text, type TextProps, type View } from "react-native";
 import { localizeMobileNode } from "@/i18n/localizer";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { classNames } from "./class-names";
+import { styleIn } from "./pressable-view";
 import { useStylesForClassName, useThemeColors } from "./theme";
 
 const sizes = { default: "h-11", sm: "h-9 px-3", lg: "h-12 px-5" };
 
-const variants = {
-  default: { button: "bg-primary", text: "text-primary-foreground" },
-  secondary: { button: "bg-secondary", text: "text-secondary-foreground" },
-  outline: { button: "border border-border bg-background", text: "text-foreground" },
-  ghost: { button: "bg-transparent", text: "text-foreground" },
+const buttonVariants = {
+  default: "bg-primary",
+  secondary: "bg-secondary",
+  outline: "border border-border bg-background",
+  ghost: "bg-transparent",
+};
+
+const buttonTextVariants: Record<keyof typeof buttonVariants, string> = {
+  default: "text-primary-foreground",
+  secondary: "text-secondary-foreground",
+  outline: "text-foreground",
+  ghost: "text-foreground",
 };
 
 export type ButtonProps = PressableProps &
   RefAttributes<View> & {
     className?: string;
     size?: keyof typeof sizes;
-    variant?: keyof typeof variants;
+    variant?: keyof typeof buttonVariants;
   };
 
 /** Holds what the caller puts inside: a `ButtonText` of the same variant, icons or both. */
@@ -45,7 +43,7 @@ export function Button({
     classNames(
       "min-h-11 flex-row items-center justify-center rounded-xl px-4",
       sizes[size],
-      variants[variant].button,
+      buttonVariants[variant],
       disabled && "opacity-50",
       className,
     ),
@@ -60,7 +58,7 @@ export function Button({
   );
 }
 
-type ButtonTextProps = TextProps & { className?: string; variant?: keyof typeof variants };
+type ButtonTextProps = TextProps & { className?: string; variant?: keyof typeof buttonVariants };
 
 export function ButtonText({ children, className, style, variant = "default", ...rest }: ButtonTextProps) {
   const language = useInterfaceLanguage();
@@ -68,7 +66,7 @@ export function ButtonText({ children, className, style, variant = "default", ..
   return (
     <Text
       {...rest}
-      style={[stylesFor(classNames("text-sm font-semibold", variants[variant].text, className)), style]}
+      style={[stylesFor(classNames("text-sm font-semibold", buttonTextVariants[variant], className)), style]}
     >
       {localizeMobileNode(children, language)}
     </Text>
@@ -89,10 +87,6 @@ export function PrimaryButton({
       <ButtonText style={styles.primaryText}>{children}</ButtonText>
     </Button>
   );
-}
-
-function styleIn(state: PressableStateCallbackType, style: PressableProps["style"]): StyleProp<ViewStyle> {
-  return typeof style === "function" ? style(state) : style;
 }
 
 const styles = StyleSheet.create({

@@ -8,6 +8,7 @@ import { DataState } from "./data-state";
 import { IconButton } from "./icon-button";
 import { Input } from "./input";
 import { SegmentedControl, SegmentedTabList } from "./segmented-control";
+import { SettingsButton, SettingsSwitch } from "./settings-row";
 import { Tabs, TabsContent } from "./tabs";
 import { Text } from "./text";
 
@@ -75,6 +76,19 @@ test("tabs show the pane of the chosen one", () => {
   screen.getByText("Done");
   expect(screen.queryByText("Continue")).toBeNull();
   expect(screen.getByRole("tab", { name: "Audio" })).toBeSelected();
+});
+
+test("a settings row names its switch, and is locked while what it started runs", () => {
+  const onPress = jest.fn();
+  const onValueChange = jest.fn();
+  const { rerender } = render(<SettingsButton title="删除" onPress={onPress} />);
+  fireEvent.press(screen.getByRole("button", { name: "Delete" }));
+  rerender(<SettingsButton title="删除" busy onPress={onPress} />);
+  fireEvent.press(screen.getByRole("button", { name: "Delete", busy: true }));
+  expect(onPress).toHaveBeenCalledTimes(1);
+  render(<SettingsSwitch title="保存" value={false} onValueChange={onValueChange} />);
+  fireEvent(screen.getByRole("switch", { name: "Save" }), "valueChange", true);
+  expect(onValueChange).toHaveBeenCalledWith(true);
 });
 
 test("a data state is read aloud as busy while loading, and offers a retry afterwards", () => {

@@ -112,7 +112,7 @@ function SheetContent({ title, scrollable, close, dismiss, children }: SheetCont
           <Text accessibilityRole="header" numberOfLines={2} style={styles.title}>
             {title}
           </Text>
-          <IconButton Icon={X} label="关闭面板" style={styles.close} onPress={() => dismiss()} />
+          <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />
         </View>
         {children}
       </View>
@@ -151,5 +151,4 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   header: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
   title: { flex: 1, fontSize: 18, lineHeight: 24, fontWeight: "700" },
-  close: { width: 44, height: 44, alignItems: "center", justifyContent: "center" },
 });

@@ -1,6 +1,7 @@
 import type { ReactNode, RefAttributes } from "react";
 import { Pressable, type PressableProps, type View } from "react-native";
 import { useMobileStyles } from "./kit-styles";
+import { pressedLook } from "./pressable-view";
 import { Text } from "./text";
 
 type PillProps = Omit<PressableProps, "children" | "style"> &
@@ -39,7 +40,7 @@ export function Pill({
         styles.pill,
         icon != null && { gap: 6 },
         active && styles.pillActive,
-        pressed && onPress && { opacity: 0.7 },
+        pressed && onPress && pressedLook,
         disabled && styles.pillDisabled,
       ]}
     >

@@ -1,5 +1,6 @@
 import { type Href, Link } from "expo-router";
 import { Pressable, type PressableProps, type StyleProp, StyleSheet, type ViewStyle } from "react-native";
+import { pressedLook } from "./pressable-view";
 
 type Props = Omit<PressableProps, "style"> & { style?: StyleProp<ViewStyle> };
 
@@ -15,10 +16,6 @@ export function PressableLink({ href, style, ...rest }: Props & { href: Href }) 
 // The link merges its child's style as one plain object, so the pressed look is added beneath it.
 function LinkBody({ style, ...rest }: Props) {
   return (
-    <Pressable
-      accessibilityRole="link"
-      {...rest}
-      style={({ pressed }) => [style, pressed && { opacity: 0.7 }]}
-    />
+    <Pressable accessibilityRole="link" {...rest} style={({ pressed }) => [style, pressed && pressedLook]} />
   );
 }

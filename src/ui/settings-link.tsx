@@ -1,28 +1,14 @@
 import type { Href } from "expo-router";
-import ChevronRight from "lucide-react-native/icons/chevron-right";
-import type { ReactNode } from "react";
-import { StyleSheet, View } from "react-native";
-import { useMobileStyles } from "./kit-styles";
 import { PressableLink } from "./pressable-link";
-import { Text } from "./text";
-import { useThemeColors } from "./theme";
+import { SettingsRowContent, type SettingsRowProps, useSettingsRow } from "./settings-row";
 
-type SettingsLinkProps = { href: Href; title: string; detail?: string; icon?: ReactNode };
+type SettingsLinkProps = SettingsRowProps & { href: Href; value?: string };
 
-/** A card-like row that leads to a further settings screen. */
-export function SettingsLink({ href, title, detail, icon }: SettingsLinkProps) {
-  const kit = useMobileStyles();
-  const { colors } = useThemeColors();
+/** A row that leads to a further screen. */
+export function SettingsLink({ href, ...content }: SettingsLinkProps) {
   return (
-    <PressableLink href={href} accessibilityRole="button" style={[kit.surface, styles.link]}>
-      {icon}
-      <View style={kit.rowCopy}>
-        <Text style={kit.cardTitle}>{title}</Text>
-        {detail && <Text style={kit.meta}>{detail}</Text>}
-      </View>
-      <ChevronRight size={18} color={colors.mutedForeground} aria-hidden />
+    <PressableLink href={href} accessibilityRole="button" style={useSettingsRow(content.plain).frame}>
+      <SettingsRowContent {...content} chevron />
     </PressableLink>
   );
 }
-
-const styles = StyleSheet.create({ link: { flexDirection: "row", alignItems: "center", minHeight: 64 } });

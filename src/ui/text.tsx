@@ -3,18 +3,25 @@ import { Text as NativeText, type TextProps as NativeTextProps } from "react-nat
 import { localizeMobileNode } from "@/i18n/localizer";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { classNames } from "./class-names";
-import { useStylesForClassName } from "./theme";
+import { useStylesForClassName, useThemeColors } from "./theme";
+
+const sizes = { sm: "text-sm", xs: "text-xs" };
 
 export type TextProps = NativeTextProps & {
   className?: string;
+  /** Smaller than running text. */
+  size?: keyof typeof sizes;
+  tone?: "muted" | "primary" | "danger";
   /** False for a learner's own words, titles and material, which must stay as they are. */
   localize?: boolean;
 };
 
 /** Shows Chinese screen copy in the interface language. */
-export function Text({ children, className, localize = true, style, ...rest }: TextProps) {
+export function Text({ children, className, size, tone, localize = true, style, ...rest }: TextProps) {
   const language = useInterfaceLanguage();
   const stylesFor = useStylesForClassName();
+  const { colors, danger } = useThemeColors();
+  const tones = { muted: colors.mutedForeground, primary: colors.primary, danger };
   const content = localize ? localizeMobileNode(children, language) : children;
   return createElement(
     NativeText,
@@ -22,7 +29,11 @@ export function Text({ children, className, localize = true, style, ...rest }: T
     {
       lang: rest.accessibilityLanguage,
       ...rest,
-      style: [stylesFor(classNames("text-base text-foreground", className)), style],
+      style: [
+        stylesFor(classNames("text-base text-foreground", size && sizes[size], className)),
+        tone && { color: tones[tone] },
+        style,
+      ],
     },
     // Spread, because React would ask for keys if the children came back as one list.
     ...(Array.isArray(content) ? content : [content]),

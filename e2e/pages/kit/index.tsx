@@ -13,6 +13,7 @@ import { MaterialSheet } from "@/ui/material-sheet";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
 import { SettingsLink } from "@/ui/settings-link";
+import { SettingsButton, SettingsSwitch } from "@/ui/settings-row";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -20,6 +21,7 @@ import { ZavIcon } from "@/ui/zav-icon";
 
 const row = { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 } as const;
 const variants = ["default", "secondary", "outline", "ghost"] as const;
+const iconVariants = ["header", "card", "plain", "inline", "player", "main"] as const;
 const sizes = ["sm", "default", "lg"] as const;
 
 /** The buttons, fields and dialogs of the kit, for browser tests and for the eye. */
@@ -63,7 +65,7 @@ export default function Controls() {
         <Pill label="新加入" icon={<Heart size={13} color={colors.mutedForeground} />} />
         {(["default", "secondary", "outline"] as const).map((variant) => (
           <Badge key={variant} variant={variant}>
-            <Text localize={false} className="text-xs">
+            <Text localize={false} size="xs">
               120
             </Text>
           </Badge>
@@ -73,10 +75,19 @@ export default function Controls() {
       <Input
         placeholder="编辑"
         multiline
-        className="bg-secondary border-transparent"
-        style={{ height: 96 }}
+        style={{ height: 96, borderColor: "transparent", backgroundColor: colors.secondary }}
       />
       <SettingsLink href="/history" title="Zav 设置" detail="管理记忆" icon={<ZavIcon size={28} />} />
+      <SettingsLink href="/history" title="界面语言" value="英语" />
+      <SettingsButton title="退出登录" destructive onPress={() => setLast("row")} />
+      <View style={row}>
+        {iconVariants.map((variant) => (
+          <IconButton key={variant} variant={variant} Icon={Heart} label="收藏" />
+        ))}
+        {iconVariants.map((variant) => (
+          <IconButton key={variant} variant={variant} Icon={Heart} label="取消收藏" active disabled />
+        ))}
+      </View>
       <Surface emphasis>
         <Text>正在从 Brimvex 同步你的进度。</Text>
       </Surface>
@@ -116,6 +127,8 @@ export default function Controls() {
         <MaterialSheet title="管理" scrollable={open === "tall sheet"} onClose={close}>
           {(dismiss) => (
             <View style={{ gap: 8, paddingHorizontal: 20 }}>
+              <SettingsButton plain chevron title="继续" onPress={() => dismiss()} />
+              <SettingsSwitch plain title="复习提醒" value onValueChange={() => {}} />
               <Input placeholder="搜索" />
               <PrimaryButton onPress={() => dismiss(() => setLast((before) => `${before} followed`))}>
                 完成

@@ -21,6 +21,8 @@ const lines = [
 ];
 const phrase = "calls it a day";
 
+const large = { fontSize: 18, lineHeight: 28 };
+
 /** A few lines of subtitles to tap. `?order=context` and `?docked=1` show the layer's other forms. */
 export default function Words() {
   const { order, docked } = useLocalSearchParams<{ order?: string; docked?: string }>();
@@ -45,7 +47,7 @@ export default function Words() {
         })
       }
     >
-      <Text localize={false} className="text-lg">
+      <Text localize={false} style={large}>
         {text}
       </Text>
     </Pressable>
@@ -71,7 +73,7 @@ export default function Words() {
                 return /\w/.test(part) ? (
                   word(line, part, place, index)
                 ) : (
-                  <Text key={place} localize={false} className="text-lg">
+                  <Text key={place} localize={false} style={large}>
                     {part}
                   </Text>
                 );

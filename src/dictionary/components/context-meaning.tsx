@@ -19,7 +19,9 @@ export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
     <View style={[styles.box, { backgroundColor: accents.accentSurface }]}>
       <View style={styles.heading}>
         <ZavIcon outline size={14} color={colors.primary} />
-        <Text className="text-xs font-semibold text-muted-foreground">上下文释义</Text>
+        <Text size="xs" tone="muted" style={styles.label}>
+          上下文释义
+        </Text>
       </View>
       <Meaning lookup={lookup} />
     </View>
@@ -27,7 +29,7 @@ export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
 }
 
 function Meaning({ lookup: { shown, generated, creditOperationId } }: { lookup: WordLookupState }) {
-  const { colors, danger } = useThemeColors();
+  const { colors } = useThemeColors();
   if (shown?.translation.trim())
     return (
       <>
@@ -46,26 +48,33 @@ function Meaning({ lookup: { shown, generated, creditOperationId } }: { lookup: 
     return (
       <View style={styles.heading}>
         <ActivityIndicator size="small" color={colors.primary} />
-        <Text className="text-sm text-muted-foreground">正在加载上下文释义…</Text>
+        <Text size="sm" tone="muted">
+          正在加载上下文释义…
+        </Text>
       </View>
     );
   if (generated.error)
     return (
       <>
         <CreditReason>
-          <Text role="alert" className="text-sm" style={{ color: danger }}>
+          <Text role="alert" size="sm" tone="danger">
             {failureText(generated.error)}
           </Text>
         </CreditReason>
         <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />
       </>
     );
-  return <Text className="text-sm text-muted-foreground">暂无上下文释义</Text>;
+  return (
+    <Text size="sm" tone="muted">
+      暂无上下文释义
+    </Text>
+  );
 }
 
 const styles = StyleSheet.create({
   box: { gap: 6, borderRadius: 12, padding: 12 },
   heading: { flexDirection: "row", alignItems: "center", gap: 6 },
+  label: { fontWeight: "600" },
   translation: { fontSize: 16, lineHeight: 24, fontWeight: "600" },
   partOfSpeech: { fontSize: 13, fontWeight: "400" },
 });

@@ -65,7 +65,7 @@ function Tags({ tags }: { tags: readonly string[] }) {
     <View style={styles.tags}>
       {shown.map((tag) => (
         <View key={tag} style={[styles.tag, { backgroundColor: colors.secondary }]}>
-          <Text localize={false} className="text-muted-foreground" style={styles.tagText}>
+          <Text localize={false} tone="muted" style={styles.tagText}>
             {tag}
           </Text>
         </View>
@@ -100,7 +100,7 @@ function DictionaryStatus({ lookup: { dictionary, generated, signedIn } }: Pick<
     );
   const text = dictionary.data ? !signedIn && copy.signIn : copy.loading;
   return text ? (
-    <Text localize={false} className="text-sm text-muted-foreground">
+    <Text localize={false} size="sm" tone="muted">
       {text}
     </Text>
   ) : null;

@@ -22,7 +22,7 @@ type LookupHeaderProps = {
 
 /** The word, the two ways to save it, and the way out. */
 export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeaderProps) {
-  const { colors, accents } = useThemeColors();
+  const { colors } = useThemeColors();
   const { canSave, status: current, save, saveAs } = lookup;
   return (
     <View style={styles.header}>
@@ -30,37 +30,22 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
         {word}
       </Text>
       {canSave &&
-        statusButtons.map(({ status, Icon }) => {
-          const selected = status === current;
-          const look = selected
-            ? { backgroundColor: accents.accentSurface, borderColor: accents.accentBorder }
-            : { borderColor: colors.border };
-          return (
-            <IconButton
-              key={status}
-              Icon={Icon}
-              label={learningStatusLabels[status]}
-              aria-selected={selected}
-              // Browsers know "selected" for tabs and options only.
-              aria-pressed={selected}
-              disabled={save.isPending}
-              color={selected ? colors.primary : colors.foreground}
-              onPress={() => saveAs(status)}
-              style={({ pressed }) => [
-                styles.button,
-                styles.status,
-                look,
-                (pressed || save.isPending) && styles.faded,
-              ]}
-            />
-          );
-        })}
+        statusButtons.map(({ status, Icon }) => (
+          <IconButton
+            key={status}
+            Icon={Icon}
+            label={learningStatusLabels[status]}
+            active={status === current}
+            disabled={save.isPending}
+            onPress={() => saveAs(status)}
+          />
+        ))}
       <IconButton
+        variant="plain"
         Icon={X}
         label={closeLabel}
         color={colors.mutedForeground}
         onPress={onClose}
-        style={({ pressed }) => [styles.button, pressed && styles.faded]}
       />
     </View>
   );
@@ -69,7 +54,4 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
 const styles = StyleSheet.create({
   header: { flexDirection: "row", alignItems: "center", gap: 8 },
   word: { flex: 1, fontSize: 20, lineHeight: 26, fontWeight: "700" },
-  button: { width: 38, height: 38, alignItems: "center", justifyContent: "center" },
-  status: { borderWidth: 1, borderRadius: 10 },
-  faded: { opacity: 0.5 },
 });

@@ -1,27 +1,21 @@
-import { Pressable, StyleSheet } from "react-native";
+import { StyleSheet } from "react-native";
+import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
 
 type RetryLineProps = { label: string; localize?: boolean; onPress: () => unknown };
 
 /** A line of text that tries again when it is tapped. */
 export function RetryLine({ label, localize, onPress }: RetryLineProps) {
-  const { colors } = useThemeColors();
   return (
-    <Pressable
-      accessibilityRole="button"
-      hitSlop={8}
-      onPress={() => void onPress()}
-      style={({ pressed }) => [styles.line, pressed && styles.pressed]}
-    >
-      <Text localize={localize} className="text-sm font-medium" style={{ color: colors.primary }}>
+    <PressableView hitSlop={6} onPress={() => void onPress()} style={styles.line}>
+      <Text localize={localize} size="sm" tone="primary" style={styles.label}>
         {label}
       </Text>
-    </Pressable>
+    </PressableView>
   );
 }
 
 const styles = StyleSheet.create({
   line: { alignSelf: "flex-start", minHeight: 32, justifyContent: "center" },
-  pressed: { opacity: 0.6 },
+  label: { fontWeight: "600" },
 });

@@ -1,12 +1,12 @@
 import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import type { ReactNode } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { StyleSheet, View } from "react-native";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
+import { PressableView } from "@/ui/pressable-view";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -86,19 +86,11 @@ function Section({ title, children }: { title: string; children: ReactNode }) {
 
 function ClearTags({ disabled, onPress }: { disabled: boolean; onPress: () => void }) {
   const { danger } = useThemeColors();
-  const copy = useZavCopy();
   return (
-    <Pressable
-      accessibilityRole="button"
-      accessibilityLabel={copy("清除标签")}
-      hitSlop={12}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [styles.clear, pressed && styles.pressed, disabled && styles.disabled]}
-    >
+    <PressableView hitSlop={14} disabled={disabled} onPress={onPress} style={styles.clear}>
       <Trash2 size={13} color={danger} aria-hidden />
       <Text style={[styles.clearText, { color: danger }]}>清除标签</Text>
-    </Pressable>
+    </PressableView>
   );
 }
 
@@ -109,6 +101,4 @@ const styles = StyleSheet.create({
   footer: { paddingHorizontal: 20, paddingTop: 10 },
   clear: { flexDirection: "row", alignItems: "center", gap: 4 },
   clearText: { fontSize: 12, lineHeight: 17, fontWeight: "600" },
-  pressed: { opacity: 0.7 },
-  disabled: { opacity: 0.45 },
 });

@@ -62,7 +62,6 @@ function SearchField({ history, value, onChange }: SearchFieldProps) {
     <View style={[styles.search, { backgroundColor: colors.secondary }]}>
       <Search size={18} color={colors.mutedForeground} aria-hidden />
       <Input
-        className="flex-1 h-11 border-transparent bg-transparent"
         accessibilityLabel={copy(history ? "搜索学习历史" : "搜索内容")}
         placeholder={history ? "搜索学习历史…" : "搜索视频、播客、书籍…"}
         style={styles.input}
@@ -72,9 +71,7 @@ function SearchField({ history, value, onChange }: SearchFieldProps) {
         value={value}
         onChangeText={onChange}
       />
-      {value !== "" && (
-        <IconButton Icon={X} label="清除搜索" style={styles.clear} onPress={() => onChange("")} />
-      )}
+      {value !== "" && <IconButton variant="plain" Icon={X} label="清除搜索" onPress={() => onChange("")} />}
     </View>
   );
 }
@@ -92,8 +89,15 @@ const styles = StyleSheet.create({
     paddingLeft: 12,
   },
   // Browsers give a field a width of its own and squeeze what stands beside it.
-  input: { minWidth: 0, paddingHorizontal: 6, fontSize: 15 },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    height: 44,
+    paddingHorizontal: 6,
+    borderColor: "transparent",
+    backgroundColor: "transparent",
+    fontSize: 15,
+  },
   // The line below the tabs runs on to the end of the row.
   tabs: { flexGrow: 1, flexDirection: "column" },
-  clear: { width: 40, height: 44, alignItems: "center", justifyContent: "center" },
 });

@@ -5,12 +5,12 @@ import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
 import Repeat1 from "lucide-react-native/icons/repeat-1";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { StyleSheet, View } from "react-native";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { clampPlaybackPosition, formatPlaybackTime, playbackSliderRange } from "@/model/playback-time";
 import type { SubtitleCue } from "@/model/subtitles";
 import { GlassDock } from "@/ui/glass-dock";
+import { IconButton } from "@/ui/icon-button";
 import { Slider } from "@/ui/slider";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -18,7 +18,6 @@ import { PlaybackSpeedControl } from "../playback-speed-control";
 import { usePlayback } from "../player/playback-provider";
 import type { CueFollowingState } from "../use-cue-following";
 import { usePlayerEvent } from "../use-player-event";
-import { PlayerButton } from "./player-button";
 
 type PlaybackControllerProps = { cues: readonly SubtitleCue[]; following: CueFollowingState };
 
@@ -26,8 +25,6 @@ type PlaybackControllerProps = { cues: readonly SubtitleCue[]; following: CueFol
 export function PlaybackController({ cues, following }: PlaybackControllerProps) {
   const { player, seek, playbackRate, changePlaybackRate, loopCurrentCue } = usePlayback();
   const focused = useIsFocused();
-  const copy = useZavCopy();
-  const { colors } = useThemeColors();
   const [position, setPosition] = useState(() => player.currentTime || 0);
   const [duration, setDuration] = useState(() => player.duration || 0);
   const [playing, setPlaying] = useState(() => player.playing);
@@ -68,7 +65,6 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
   }
 
   const range = playbackSliderRange(position, duration);
-  const PlayIcon = playing ? Pause : Play;
   return (
     <GlassDock style={styles.dock}>
       <View style={styles.progress}>
@@ -89,32 +85,30 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
         <Time seconds={duration} />
       </View>
       <View style={styles.transport}>
-        <PlayerButton
+        <IconButton
+          variant="player"
           Icon={Repeat1}
           iconSize={25}
           label="循环本句"
           active={loopCurrentCue}
           onPress={toggleLoop}
         />
-        <PlayerButton
+        <IconButton
+          variant="player"
           Icon={ChevronLeft}
           iconSize={25}
           label="上一句"
           onPress={() => seekCue(activeCueIndex - 1)}
         />
-        <Pressable
-          role="button"
-          aria-label={copy(playing ? "暂停" : "播放")}
+        <IconButton
+          variant="main"
+          Icon={playing ? Pause : Play}
+          filled
+          label={playing ? "暂停" : "播放"}
           onPress={togglePlaying}
-          style={({ pressed }) => [
-            styles.play,
-            { backgroundColor: colors.primary },
-            pressed && styles.pressed,
-          ]}
-        >
-          <PlayIcon size={24} color={colors.primaryForeground} fill={colors.primaryForeground} aria-hidden />
-        </Pressable>
-        <PlayerButton
+        />
+        <IconButton
+          variant="player"
           Icon={ChevronRight}
           iconSize={25}
           label="下一句"
@@ -140,6 +134,4 @@ const styles = StyleSheet.create({
   progress: { flexDirection: "row", alignItems: "center", gap: 8 },
   time: { minWidth: 36, fontSize: 12, lineHeight: 16, textAlign: "center", fontVariant: ["tabular-nums"] },
   transport: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
-  play: { width: 50, height: 50, borderRadius: 25, alignItems: "center", justifyContent: "center" },
-  pressed: { opacity: 0.8 },
 });

@@ -1,22 +1,23 @@
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import Bookmark from "lucide-react-native/icons/bookmark";
 import { StyleSheet, View } from "react-native";
+import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
 import type { PlaybackData } from "../player/playback-data";
-import { PlayerButton } from "./player-button";
 
 type PlaybackHeaderProps = { playback?: PlaybackData; onBack: () => void; onFavorite?: () => void };
 
 export function PlaybackHeader({ playback, onBack, onFavorite }: PlaybackHeaderProps) {
   return (
     <View style={[styles.header, { marginTop: useIosWindowControlsInset() }]}>
-      <PlayerButton Icon={ArrowLeft} label="返回" onPress={onBack} />
+      <IconButton variant="player" Icon={ArrowLeft} label="返回" onPress={onBack} />
       <Text accessibilityRole="header" numberOfLines={1} localize={playback?.untitled} style={styles.title}>
         {playback?.title}
       </Text>
       {playback?.canFavorite && (
-        <PlayerButton
+        <IconButton
+          variant="player"
           Icon={Bookmark}
           label={playback.isFavorited ? "取消收藏" : "收藏"}
           filled={playback.isFavorited}

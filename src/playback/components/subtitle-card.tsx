@@ -1,13 +1,13 @@
-import type { LucideIcon } from "lucide-react-native";
 import Languages from "lucide-react-native/icons/languages";
 import Play from "lucide-react-native/icons/play";
 import Repeat1 from "lucide-react-native/icons/repeat-1";
 import Star from "lucide-react-native/icons/star";
 import { memo } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { StyleSheet, View } from "react-native";
 import { formatPlaybackTime } from "@/model/playback-time";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
+import { IconButton } from "@/ui/icon-button";
+import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { PlaybackCue } from "../player/playback-data";
@@ -70,9 +70,8 @@ export const SubtitleCard = memo(function SubtitleCard({
   const lineHeight = (format.fontSize * format.lineHeight) / 100;
   const translation = look.showTranslation ? cue.translation : null;
   return (
-    <Pressable
+    <PressableView
       // The words and buttons inside answer to the keyboard; the card itself is a shortcut for a finger.
-      tabIndex={-1}
       accessible={false}
       onPress={() => !selecting && actions.playCue(index)}
       style={[styles.card, active && { backgroundColor: accents.accentSurface }]}
@@ -114,10 +113,17 @@ export const SubtitleCard = memo(function SubtitleCard({
         </View>
       )}
       <View style={styles.actions}>
-        <CueAction Icon={Play} label="播放本句" onPress={() => actions.playCue(index)} />
-        <CueAction Icon={Languages} label="翻译" onPress={() => actions.translate(index)} />
-        <CueAction Icon={Repeat1} label="循环本句" active={looping} onPress={() => actions.loopCue(index)} />
-        <CueAction
+        <IconButton {...action} Icon={Play} label="播放本句" onPress={() => actions.playCue(index)} />
+        <IconButton {...action} Icon={Languages} label="翻译" onPress={() => actions.translate(index)} />
+        <IconButton
+          {...action}
+          Icon={Repeat1}
+          label="循环本句"
+          active={looping}
+          onPress={() => actions.loopCue(index)}
+        />
+        <IconButton
+          {...action}
           Icon={Star}
           label={cue.isSavedSentence ? "已保存" : "保存句子"}
           active={cue.isSavedSentence}
@@ -128,48 +134,16 @@ export const SubtitleCard = memo(function SubtitleCard({
           {`${formatPlaybackTime((cue.startMs ?? 0) / 1000)} – ${formatPlaybackTime((cue.endMs ?? 0) / 1000)}`}
         </Text>
       </View>
-    </Pressable>
+    </PressableView>
   );
 });
 
-type CueActionProps = {
-  Icon: LucideIcon;
-  label: string;
-  active?: boolean;
-  filled?: boolean;
-  onPress: () => void;
-};
-
-function CueAction({ Icon, label, active, filled = false, onPress }: CueActionProps) {
-  const { colors } = useThemeColors();
-  const copy = useZavCopy();
-  const color = active ? colors.primary : colors.mutedForeground;
-  return (
-    <Pressable
-      role="button"
-      aria-label={copy(label)}
-      aria-pressed={active}
-      hitSlop={{ top: 8, bottom: 8, left: 2, right: 2 }}
-      onPress={onPress}
-      style={({ pressed }) => [styles.action, pressed && styles.pressed]}
-    >
-      <Icon
-        size={16}
-        strokeWidth={active && !filled ? 2.5 : 2}
-        color={color}
-        fill={filled ? colors.primary : "none"}
-        aria-hidden
-      />
-    </Pressable>
-  );
-}
+const action = { variant: "inline", iconSize: 16 } as const;
 
 const styles = StyleSheet.create({
-  card: { borderRadius: 14, paddingHorizontal: 14, paddingTop: 10, paddingBottom: 6 },
+  card: { borderRadius: 14, paddingHorizontal: 14, paddingTop: 10, paddingBottom: 4 },
   marked: { marginTop: 6, paddingLeft: 11, borderLeftWidth: 1 },
   plain: { marginTop: 4 },
-  actions: { flexDirection: "row", alignItems: "center", gap: 10, marginTop: 4, marginLeft: -6 },
-  action: { width: 28, height: 28, alignItems: "center", justifyContent: "center" },
-  pressed: { opacity: 0.5 },
+  actions: { flexDirection: "row", alignItems: "center", gap: 12, marginTop: 2, marginLeft: -8 },
   time: { marginLeft: "auto", fontSize: 11, lineHeight: 16, fontVariant: ["tabular-nums"] },
 });

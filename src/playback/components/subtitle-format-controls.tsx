@@ -1,6 +1,7 @@
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
+import { Button } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Radio, RadioGroup } from "@/ui/radio";
 import { Text } from "@/ui/text";
@@ -83,25 +84,19 @@ export function SubtitleFormatControls({ format, disabled, onChange }: SubtitleF
 type StepButtonProps = { sign: string; label: string; disabled: boolean; onPress: () => void };
 
 function StepButton({ sign, label, disabled, onPress }: StepButtonProps) {
-  const { colors } = useThemeColors();
   const copy = useZavCopy();
   return (
-    <Pressable
-      role="button"
+    <Button
+      variant="outline"
       aria-label={copy(label)}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [
-        styles.button,
-        { borderColor: colors.border },
-        pressed && { backgroundColor: colors.secondary },
-        disabled && styles.disabled,
-      ]}
+      style={styles.button}
     >
       <Text localize={false} style={styles.sign}>
         {sign}
       </Text>
-    </Pressable>
+    </Button>
   );
 }
 
@@ -165,14 +160,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 4 },
   label: { flex: 1, fontSize: 15, lineHeight: 21 },
   value: { minWidth: 52, fontSize: 15, textAlign: "center", fontVariant: ["tabular-nums"] },
-  button: {
-    width: 44,
-    height: 44,
-    alignItems: "center",
-    justifyContent: "center",
-    borderWidth: 1,
-    borderRadius: 22,
-  },
+  button: { width: 44, paddingHorizontal: 0, borderRadius: 22 },
   sign: { fontSize: 20, lineHeight: 24 },
   disabled: { opacity: 0.4 },
   choices: { gap: 8 },

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Switch } from "@/ui/switch";
+import { SettingsSwitch } from "@/ui/settings-row";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { SubtitleHighlights } from "../subtitle-learning-index";
@@ -20,22 +19,20 @@ export function SubtitleHighlightControls({ learning }: { learning: SubtitleLear
   const { settings, settingsReady, patch } = learning;
   const { danger } = useThemeColors();
   const kit = useMobileStyles();
-  const copy = useZavCopy();
   return (
     <View>
       <Text accessibilityRole="header" style={kit.sectionTitle}>
         字幕学习标记
       </Text>
       {marks.map(({ key, label }) => (
-        <View key={key} style={styles.row}>
-          <Text style={styles.label}>{label}</Text>
-          <Switch
-            accessibilityLabel={copy(label)}
-            value={settings[key]}
-            disabled={!settingsReady || patch.isPending}
-            onValueChange={(shown) => patch.mutate({ [key]: shown })}
-          />
-        </View>
+        <SettingsSwitch
+          key={key}
+          plain
+          title={label}
+          value={settings[key]}
+          disabled={!settingsReady || patch.isPending}
+          onValueChange={(shown) => patch.mutate({ [key]: shown })}
+        />
       ))}
       {patch.error && (
         <Text role="alert" style={[styles.error, { color: danger }]}>
@@ -47,7 +44,5 @@ export function SubtitleHighlightControls({ learning }: { learning: SubtitleLear
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 44 },
-  label: { flex: 1, fontSize: 15, lineHeight: 21 },
   error: { fontSize: 13, lineHeight: 19 },
 });

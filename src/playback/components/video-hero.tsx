@@ -6,25 +6,24 @@ import PictureInPicture from "lucide-react-native/icons/picture-in-picture-2";
 import Play from "lucide-react-native/icons/play";
 import X from "lucide-react-native/icons/x";
 import { useRef, useState } from "react";
-import { Modal, Pressable, StyleSheet, View } from "react-native";
+import { Modal, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { MediaView, type MediaViewHandle, supportsPictureInPicture } from "@/platform/media-view";
+import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
 import { stageColors } from "@/ui/theme-colors";
 import type { PlaybackData } from "../player/playback-data";
 import { usePlayback } from "../player/playback-provider";
 import { usePlayerEvent } from "../use-player-event";
 import { hasRenderableVideoTrack } from "../video-track";
-import { PlayerButton } from "./player-button";
 
 type VideoHeroProps = { playback: PlaybackData; maxHeight: number };
 
 /** The episode's picture: its video, or its cover where there is only sound. Made anew for every media address. */
 export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   const { player } = usePlayback();
-  const copy = useZavCopy();
   const insets = useSafeAreaInsets();
   const isVideo = playback.mediaKind === "video" && playback.mediaUrl !== null;
   const hasTrack = () => player.videoTracks?.some(hasRenderableVideoTrack);
@@ -38,7 +37,8 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   const showsVideo = isVideo && track !== false;
   const confirmed = isVideo && track === true;
   const pictureButton = confirmed && supportsPictureInPicture() && (
-    <PlayerButton
+    <IconButton
+      variant="player"
       Icon={PictureInPicture}
       color={stageColors.foreground}
       label={picture.shown ? "退出画中画" : "进入画中画"}
@@ -61,19 +61,21 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
         <SoundOnly playback={playback} />
       )}
       {showsVideo && !playing && !fullScreen && (
-        <Pressable
-          role="button"
-          aria-label={copy("播放视频")}
+        <IconButton
+          Icon={Play}
+          iconSize={28}
+          filled
+          color={stageColors.foreground}
+          label="播放视频"
           onPress={() => player.play()}
-          style={({ pressed }) => [styles.play, pressed && styles.pressed]}
-        >
-          <Play size={28} color={stageColors.foreground} fill={stageColors.foreground} aria-hidden />
-        </Pressable>
+          style={styles.play}
+        />
       )}
       {confirmed && (
         <View style={styles.corner}>
           {!fullScreen && pictureButton}
-          <PlayerButton
+          <IconButton
+            variant="player"
             Icon={Maximize}
             color={stageColors.foreground}
             label="全屏播放"
@@ -98,7 +100,8 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
             />
             <View style={[styles.top, { top: insets.top + 12 }]}>
               {pictureButton}
-              <PlayerButton
+              <IconButton
+                variant="player"
                 Icon={X}
                 color={stageColors.foreground}
                 label="关闭全屏"
@@ -197,7 +200,6 @@ const styles = StyleSheet.create({
     borderRadius: 32,
     backgroundColor: stageColors.scrim,
   },
-  pressed: { opacity: 0.7 },
   corner: {
     position: "absolute",
     right: 8,

@@ -1,8 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button, ButtonText } from "@/ui/button";
-import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
+import { TextLink } from "@/ui/text-link";
 import { useMobileCreditOperation } from "../data/credits";
 import { microcreditsPerCredit } from "./credits";
 import type { MobileAiCreditBudgetState } from "./credits-budget";
@@ -18,7 +17,6 @@ type BudgetProps = { value: MobileAiCreditBudgetState; disabled?: boolean };
 
 /** Says why AI work cannot start; nothing while it can. */
 export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
-  const { colors } = useThemeColors();
   const message = budgetMessage(value);
   if (!message) return null;
   const { error, loading, available, retry } = value;
@@ -26,11 +24,7 @@ export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
     <View style={styles.budget}>
       <Text style={styles.small}>{message}</Text>
       {!error && !loading && available !== undefined && available <= 0 && (
-        <PressableLink href="/credits" style={styles.link}>
-          <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
-            充值积分
-          </Text>
-        </PressableLink>
+        <TextLink href="/credits" label="充值积分" />
       )}
       {error && <RetryButton label="重新读取积分" disabled={disabled} onPress={retry} />}
     </View>
@@ -49,11 +43,11 @@ export function MobileAiCreditSpend({ operationId }: { operationId: string }) {
     message = `本次实际消耗 ${(data.settledAmount / microcreditsPerCredit).toFixed(6)} 积分`;
   return (
     <View style={styles.spend}>
-      <Text className="text-muted-foreground" style={styles.small}>
+      <Text tone="muted" style={styles.small}>
         {message}
       </Text>
       {unreported && (
-        <Text className="text-muted-foreground" style={styles.small}>
+        <Text tone="muted" style={styles.small}>
           部分用量未返回，该部分未估算扣费。
         </Text>
       )}
@@ -65,13 +59,7 @@ export function MobileAiCreditSpend({ operationId }: { operationId: string }) {
 type RetryProps = { label: string; disabled?: boolean; onPress: () => unknown };
 
 const RetryButton = ({ label, disabled, onPress }: RetryProps) => (
-  <Button
-    size="sm"
-    variant="outline"
-    className="self-start"
-    disabled={disabled}
-    onPress={() => void onPress()}
-  >
+  <Button size="sm" variant="outline" disabled={disabled} onPress={() => void onPress()} style={styles.retry}>
     <ButtonText variant="outline">{label}</ButtonText>
   </Button>
 );
@@ -80,5 +68,5 @@ const styles = StyleSheet.create({
   budget: { gap: 8 },
   spend: { gap: 4 },
   small: { fontSize: 11, lineHeight: 16 },
-  link: { alignSelf: "flex-start", minHeight: 44, justifyContent: "center" },
+  retry: { alignSelf: "flex-start" },
 });

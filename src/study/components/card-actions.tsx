@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { Button, ButtonText } from "@/ui/button";
+import { Button } from "@/ui/button";
+import { Text } from "@/ui/text";
 import type { ReviewQueueCard } from "../review-records";
 
 type CardActionsProps = {
@@ -21,14 +22,14 @@ export function CardActions({ item, disabled, onSkip, onMaster }: CardActionsPro
 
 const Action = ({ label, ...rest }: { label: string; disabled: boolean; onPress: () => void }) => (
   <Button variant="ghost" size="sm" {...rest}>
-    <ButtonText variant="ghost" className="text-muted-foreground" style={styles.label}>
+    <Text size="sm" tone="muted" style={styles.label}>
       {label}
-    </ButtonText>
+    </Text>
   </Button>
 );
 
 const styles = StyleSheet.create({
   // The labels, not their touch areas, stand on the card's edge.
   row: { flexDirection: "row", flexWrap: "wrap", marginHorizontal: -12 },
-  label: { fontSize: 13 },
+  label: { fontSize: 13, fontWeight: "600" },
 });

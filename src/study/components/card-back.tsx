@@ -19,7 +19,7 @@ export function CardBack({ item }: { item: ReviewQueueCard }) {
         <CardSection title="当前语境">
           <CardSentence item={item} />
           {sourceSentenceTranslation && (
-            <Text localize={false} className="text-muted-foreground">
+            <Text localize={false} tone="muted">
               {sourceSentenceTranslation}
             </Text>
           )}
@@ -52,7 +52,7 @@ function SentenceMeaning({ item: { pronunciation, translation, definition } }: {
   return (
     <View style={{ gap: 8 }}>
       {pronunciation && (
-        <Text localize={false} className="text-muted-foreground">
+        <Text localize={false} tone="muted">
           {pronunciation}
         </Text>
       )}

@@ -1,29 +1,22 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import { type ReactNode, useState } from "react";
-import { Pressable, StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { StyleSheet, View } from "react-native";
+import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 
 /** A row that opens what belongs to the card but would crowd it. */
 export function Disclosure({ label, children }: { label: string; children: ReactNode }) {
-  const copy = useZavCopy();
   const { colors } = useThemeColors();
   const [open, setOpen] = useState(false);
   const Chevron = open ? ChevronDown : ChevronRight;
   return (
     <View style={[styles.section, { borderColor: colors.border }]}>
-      <Pressable
-        role="button"
-        accessibilityLabel={copy(label)}
-        aria-expanded={open}
-        onPress={() => setOpen(!open)}
-        style={({ pressed }) => [styles.row, pressed && { opacity: 0.7 }]}
-      >
+      <PressableView label={label} aria-expanded={open} onPress={() => setOpen(!open)} style={styles.row}>
         <Chevron size={18} color={colors.mutedForeground} aria-hidden />
         <Text style={styles.label}>{label}</Text>
-      </Pressable>
+      </PressableView>
       {open && <View style={styles.content}>{children}</View>}
     </View>
   );

@@ -1,11 +1,10 @@
-import { StyleSheet, View } from "react-native";
+import { View } from "react-native";
 import { displayDictionaryPartOfSpeech } from "@/dictionary/part-of-speech";
 import { documentPlaceHref, episodePlaceHref } from "@/notebook/note-source-places";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { PressableLink } from "@/ui/pressable-link";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
+import { TextLink } from "@/ui/text-link";
 import type { ContextSource, WordContext } from "../card-details";
 import { StudySourceSentence } from "../study-source-sentence";
 
@@ -40,21 +39,15 @@ export function RelatedContext({ context, word }: { context: WordContext; word: 
 }
 
 function OpenContext({ source, sentence }: { source: ContextSource; sentence: string }) {
-  const { colors } = useThemeColors();
   const { documentId, episodeId, startTime, endTime } = source;
   const href = documentId
     ? documentPlaceHref({ ...source, documentId }, sentence.replace(/\{\{|\}\}/g, ""))
     : episodeId && episodePlaceHref(episodeId, startTime, endTime);
-  if (!href) return <Text className="text-sm text-muted-foreground">来源不可用</Text>;
-  return (
-    <PressableLink href={href} style={styles.open}>
-      <Text className="text-sm font-semibold" style={{ color: colors.primary }}>
-        {documentId ? "打开语境来源" : "播放语境来源"}
+  if (!href)
+    return (
+      <Text size="sm" tone="muted">
+        来源不可用
       </Text>
-    </PressableLink>
-  );
+    );
+  return <TextLink href={href} label={documentId ? "打开语境来源" : "播放语境来源"} />;
 }
-
-const styles = StyleSheet.create({
-  open: { alignSelf: "flex-start", justifyContent: "center", minHeight: 44 },
-});

@@ -62,7 +62,7 @@ export function RelatedWord({ form, showKinds = false, ...host }: RelatedWordPro
           {kindNames.join(" · ") || copy("相关词形")}
         </Text>
       )}
-      <Text localize={!meaning} className="text-sm text-muted-foreground">
+      <Text localize={!meaning} size="sm" tone="muted">
         {meaning ?? "暂无释义"}
       </Text>
     </View>
@@ -75,7 +75,12 @@ function RelatedWordStatus({ form, word, saving, onSave }: RelatedWordHost & { f
   const { saved, entry } = form;
   if (saved) return <Pill label={savedLabels[saved.learningStatus] ?? "已收藏"} />;
   if (sameWord(form.word, word)) return <Pill label="当前单词" />;
-  if (!entry) return <Text className="text-xs text-muted-foreground">暂无词典条目</Text>;
+  if (!entry)
+    return (
+      <Text size="xs" tone="muted">
+        暂无词典条目
+      </Text>
+    );
   return (
     <Pill
       label={fillCopy("收藏 {word}", { word: form.word })}

@@ -7,7 +7,6 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
 import type { CardDetailsInput, WordFormGroup, WordRoot } from "../card-details";
 import { useCardDetails, useSaveRelatedWord } from "../queries";
 import { RelatedContext } from "./related-context";
@@ -16,7 +15,6 @@ import { RelatedWord, type RelatedWordHost } from "./related-word";
 /** Where the learner met the word, its forms, and words built like it. */
 export function ReviewRelatedWords(input: CardDetailsInput) {
   const copy = useZavCopy();
-  const { danger } = useThemeColors();
   const details = useCardDetails(input);
   const save = useSaveRelatedWord();
   const reload = () => void details.refetch();
@@ -39,7 +37,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
   return (
     <View style={styles.section}>
       {save.error && (
-        <Text localize={false} role="alert" className="text-sm" style={{ color: danger }}>
+        <Text localize={false} role="alert" size="sm" tone="danger">
           {`${copy("收藏失败，请重试。")} ${copy(failureText(save.error))}`}
         </Text>
       )}
@@ -92,7 +90,7 @@ function Root({ root, host }: { root: WordRoot; host: RelatedWordHost }) {
       <Text localize={false} style={kit.cardTitle}>
         {`${copy("词根与词缀")} · ${root.entry}`}
       </Text>
-      <Text localize={false} className="text-sm">
+      <Text localize={false} size="sm">
         {root.meaning}
       </Text>
       {root.origin && (

@@ -41,12 +41,12 @@ export function RoundSummary({ session }: { session: StudySessionView }) {
           {isWaiting ? "等待下一学习步骤" : "本轮已完成"}
         </Text>
         {(due > 0 || isWaiting) && (
-          <Text className="text-sm">
+          <Text size="sm">
             {due > 0 ? "到期卡片已就绪，可手动继续复习。" : "卡片尚未到期，到期后可手动继续复习。"}
           </Text>
         )}
         {isWaiting && <NextPractice session={session} />}
-        <Text className="text-sm text-muted-foreground">
+        <Text size="sm" tone="muted">
           {`今日新卡 ${newCount}/${dailyNewCards}，复习 ${reviewCount}/${dailyReviewCards}；仍有 ${due} 张到期卡`}
         </Text>
       </Surface>
@@ -70,9 +70,7 @@ function NextPractice({ session: { queue, now } }: { session: StudySessionView }
   const next = Math.min(...times.filter((time) => time > now));
   if (!Number.isFinite(next)) return null;
   const time = new Date(next).toLocaleString(language, { dateStyle: "medium", timeStyle: "short" });
-  return (
-    <Text localize={false} className="text-sm">{`${copy("下次巩固：", "Next practice: ")}${time}`}</Text>
-  );
+  return <Text localize={false} size="sm">{`${copy("下次巩固：", "Next practice: ")}${time}`}</Text>;
 }
 
 function MoreCards({ session }: { session: StudySessionView }) {
@@ -81,7 +79,9 @@ function MoreCards({ session }: { session: StudySessionView }) {
   const count = cardCount(newCardCount);
   return (
     <Surface>
-      <Text className="text-sm font-semibold">再学新卡数量</Text>
+      <Text size="sm" style={styles.label}>
+        再学新卡数量
+      </Text>
       <View style={styles.more}>
         <Input
           accessibilityLabel={copy("新卡数量")}
@@ -106,6 +106,7 @@ function MoreCards({ session }: { session: StudySessionView }) {
 }
 
 const styles = StyleSheet.create({
+  label: { fontWeight: "600" },
   more: { flexDirection: "row", alignItems: "center", gap: 10 },
   count: { width: 84, textAlign: "center" },
   button: { flex: 1 },

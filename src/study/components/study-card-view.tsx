@@ -97,7 +97,7 @@ export function StudyCardView({
             <Prompt item={item} />
             {speech}
             {partOfSpeech !== "" && (
-              <Text localize={false} className="text-muted-foreground" style={styles.partOfSpeech}>
+              <Text localize={false} tone="muted" style={styles.partOfSpeech}>
                 {partOfSpeech}
               </Text>
             )}

@@ -4,19 +4,17 @@ import { failureText } from "@/server/transport/failure-text";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
 import { canStartOver } from "../study-round-state";
 import type { StudySessionView } from "../use-study-session";
 
 /** What went wrong, and the ways on. An answer that did not get through is sent again as it was. */
 export function StudyError({ session }: { session: StudySessionView }) {
-  const { danger } = useThemeColors();
   const copy = useZavCopy();
   const { error, state, retry, startOver } = session;
   if (!error) return null;
   return (
     <Surface>
-      <Text localize={false} role="alert" className="text-sm" style={{ color: danger }}>
+      <Text localize={false} role="alert" size="sm" tone="danger">
         {copy(failureText(error))}
       </Text>
       <View style={styles.buttons}>

@@ -44,15 +44,15 @@ export function VocabularyMeaning({ item }: { item: ReviewQueueCard }) {
               </Text>
             )}
             {definition && (
-              <Text localize={false} numberOfLines={lines} className="text-muted-foreground">
+              <Text localize={false} numberOfLines={lines} tone="muted">
                 {definition}
               </Text>
             )}
-            {!translation && !definition && <Text className="text-muted-foreground">暂无释义</Text>}
+            {!translation && !definition && <Text tone="muted">暂无释义</Text>}
           </>
         )}
         {base && (
-          <Text className="text-sm text-muted-foreground">
+          <Text size="sm" tone="muted">
             {fillCopy("原形释义：{word}", { word: base })}
           </Text>
         )}

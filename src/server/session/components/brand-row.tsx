@@ -1,9 +1,10 @@
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useRef, useState } from "react";
-import { Pressable, View } from "react-native";
+import { View } from "react-native";
 import { useI18n } from "@/i18n/i18n-provider";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { languageLabel } from "@/model/app-language";
+import { Button } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
@@ -32,20 +33,20 @@ export function BrandRow({ busy }: { busy: boolean }) {
       <Text localize={false} style={styles.brandName}>
         Brimvex
       </Text>
-      <Pressable
+      <Button
         ref={trigger}
-        accessibilityRole="button"
+        variant="outline"
         accessibilityLabel={copy("切换语言")}
         aria-expanded={anchor !== undefined}
         disabled={busy}
         onPress={openLanguageMenu}
-        style={({ pressed }) => [styles.language, pressed && styles.pressed]}
+        style={styles.language}
       >
         <Text localize={false} style={styles.languageText}>
           {languageLabel(language)}
         </Text>
         <ChevronDown size={16} color={colors.mutedForeground} aria-hidden />
-      </Pressable>
+      </Button>
       {anchor && <LanguageMenu anchor={anchor} onClose={closeLanguageMenu} />}
     </View>
   );

@@ -5,10 +5,10 @@ import Mail from "lucide-react-native/icons/mail";
 import ShieldCheck from "lucide-react-native/icons/shield-check";
 import UserRound from "lucide-react-native/icons/user-round";
 import { type ComponentRef, type RefObject, useEffect, useRef } from "react";
-import { Pressable } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { Button } from "@/ui/button";
 import { IconButton } from "@/ui/icon-button";
 import type { Input } from "@/ui/input";
 import { Text } from "@/ui/text";
@@ -79,7 +79,6 @@ function IdentifierField({ form, next }: FormProps & { next: FieldRef }) {
 function PasswordField({ form, field }: FormProps & { field?: FieldRef }) {
   const copy = useZavCopy();
   const { colors } = useThemeColors();
-  const styles = useScreenStyles();
   const { setup, passwordVisible, setPasswordVisible } = form;
   return (
     <LoginField
@@ -98,11 +97,10 @@ function PasswordField({ form, field }: FormProps & { field?: FieldRef }) {
       readOnly={form.busy}
     >
       <IconButton
+        variant="plain"
         Icon={passwordVisible ? EyeOff : Eye}
         label={passwordVisible ? "隐藏密码" : "显示密码"}
         color={colors.mutedForeground}
-        hitSlop={6}
-        style={styles.visibility}
         onPress={() => setPasswordVisible(!passwordVisible)}
       />
     </LoginField>
@@ -179,13 +177,8 @@ function SendCodeButton({ form }: FormProps) {
       ? fillCopy("{wait}后重发", { wait: formatAuthDeliveryRetryAfter(remaining, language) })
       : "获取验证码";
   return (
-    <Pressable
-      accessibilityRole="button"
-      disabled={!canSend}
-      onPress={sendOtp}
-      style={({ pressed }) => [styles.send, (pressed || !canSend) && styles.pressed]}
-    >
+    <Button disabled={!canSend} onPress={sendOtp} style={styles.send}>
       <Text style={styles.sendText}>{label}</Text>
-    </Pressable>
+    </Button>
   );
 }

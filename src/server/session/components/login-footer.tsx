@@ -1,5 +1,6 @@
 import ArrowRight from "lucide-react-native/icons/arrow-right";
-import { Pressable, View } from "react-native";
+import { View } from "react-native";
+import { Button } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { LoginFormState } from "../login-form-state";
@@ -13,15 +14,15 @@ export function LoginFooter({ form }: { form: LoginFormState }) {
   return (
     <View style={styles.footer}>
       <Text style={styles.question}>{signup ? "已有账号？" : "还没有账号？"}</Text>
-      <Pressable
-        accessibilityRole="button"
+      <Button
+        variant="ghost"
         disabled={form.busy}
         onPress={() => form.changeMode(signup ? "password" : "signup")}
-        style={({ pressed }) => [styles.footerLink, pressed && styles.pressed]}
+        style={styles.footerLink}
       >
         <Text style={styles.footerLinkText}>{signup ? "去登录" : "创建账号"}</Text>
         <ArrowRight size={15} color={colors.primary} aria-hidden />
-      </Pressable>
+      </Button>
     </View>
   );
 }

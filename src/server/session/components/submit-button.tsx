@@ -1,5 +1,6 @@
 import ArrowRight from "lucide-react-native/icons/arrow-right";
-import { ActivityIndicator, Pressable } from "react-native";
+import { ActivityIndicator } from "react-native";
+import { Button } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { LoginFormState } from "../login-form-state";
@@ -17,19 +18,13 @@ export function SubmitButton({ form }: { form: LoginFormState }) {
   const { colors } = useThemeColors();
   const { busy, canSubmit, submit } = form;
   return (
-    <Pressable
-      accessibilityRole="button"
-      aria-busy={busy}
-      disabled={!canSubmit}
-      onPress={submit}
-      style={({ pressed }) => [styles.submit, pressed && styles.pressed, !canSubmit && styles.disabled]}
-    >
+    <Button aria-busy={busy} disabled={!canSubmit} onPress={submit} style={styles.submit}>
       <Text style={styles.submitText}>{labelOf(form)}</Text>
       {busy ? (
         <ActivityIndicator size="small" color={colors.background} />
       ) : (
         <ArrowRight size={19} color={colors.background} aria-hidden />
       )}
-    </Pressable>
+    </Button>
   );
 }
