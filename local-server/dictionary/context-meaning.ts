@@ -1,4 +1,4 @@
-import { splitTextIntoWords } from "../../src/playback/phrase-matching";
+import { splitTextIntoWords } from "../../src/model/phrase-matching";
 import { baseForms, entryId, findUncommonWord, findWord, wordKey } from "./dictionary";
 import type { DictionarySense, DictionaryWord, WordFormKind } from "./dictionary-file";
 import { knownSentences } from "./parallel-texts";

@@ -1,4 +1,4 @@
-import { splitTextIntoWords } from "../../src/playback/phrase-matching";
+import { splitTextIntoWords } from "../../src/model/phrase-matching";
 import { baseForms, dictionary, findWord, wordKey } from "./dictionary";
 import type { DictionaryWord } from "./dictionary-file";
 

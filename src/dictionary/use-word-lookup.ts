@@ -23,9 +23,9 @@ export type WordLookupSelection = {
   /** Offsets of the word in the sentence; the end is that of the first character after it. */
   start?: number;
   end?: number;
-  /** The tap in the window. */
-  x: number;
-  y: number;
+  /** The tap in the window. Without one the card stands in the middle. */
+  x?: number;
+  y?: number;
   /** Empty for a text outside of episodes and documents. */
   source: LearningSource;
   /** A phrase that was found in an episode's subtitles. */

@@ -17,6 +17,7 @@ test.each([
     { left: 16, top: 410, maxHeight: 374 },
   ],
   ["in a low window", { width: 800, height: 300 }, { x: 790, y: 100 }, { left: 464, top: 16 }],
+  ["in the middle without a tap", { width: 1000, height: 800 }, {}, { left: 340, top: 420 }],
   ["in a narrow window", { width: 280, height: 800 }, { x: 100, y: 100 }, { left: 16, width: 248 }],
 ])("the card stands %s", (_, window, tap, place) => {
   expect(placeLookupCard(window, tap)).toMatchObject(place);

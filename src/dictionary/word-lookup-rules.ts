@@ -7,12 +7,15 @@ import type { DictionaryEntry } from "./dictionary-entry";
 import { isAiDictionaryQuery } from "./dictionary-text";
 
 type Size = { width: number; height: number };
-type Point = { x: number; y: number };
+type Point = { x?: number; y?: number };
 
 const margin = 16;
 
 /** Below the tapped word where the card fits, else above it, always inside the window. */
-export function placeLookupCard({ width: windowWidth, height }: Size, { x, y }: Point) {
+export function placeLookupCard(
+  { width: windowWidth, height }: Size,
+  { x = windowWidth / 2, y = height / 2 }: Point,
+) {
   const width = Math.min(320, windowWidth - 2 * margin);
   const wanted = y + 310 < height - 24 ? y + 20 : Math.max(64, y - 290);
   const top = Math.max(margin, Math.min(wanted, height - 350));

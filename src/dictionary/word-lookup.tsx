@@ -1,7 +1,10 @@
-import { type Ref, useImperativeHandle, useState } from "react";
+import { type ReactNode, type Ref, useImperativeHandle, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { LearningLanguage } from "@/model/learning-languages";
+import type { LearningSource } from "@/model/learning-sources";
+import { useStableFunctions } from "@/ui/use-stable-functions";
 import { WordPopover } from "./components/word-popover";
+import { LookUpContext } from "./use-look-up";
 import type { WordLookupSelection } from "./use-word-lookup";
 
 export type { WordLookupSelection } from "./use-word-lookup";
@@ -12,11 +15,16 @@ export type WordLookupHandle = {
 };
 
 type WordLookupProps = {
+  /** The screen, whose text opens the layer with `useLookUp`. */
+  children?: ReactNode;
+  /** For what the screen itself opens or closes. */
   ref?: Ref<WordLookupHandle>;
   /** Docked at the right edge, in a column that the host keeps free, in place of a card beside the word. */
   inline?: boolean;
   /** Shows the meaning in the sentence alone; the dictionary follows on request. */
   contextFirst?: boolean;
+  /** The episode or document that the screen shows. Its words add only their place in it. */
+  source?: LearningSource;
   /** The language of the text. */
   sourceLanguage: string;
   translationLanguage: LearningLanguage;
@@ -24,11 +32,13 @@ type WordLookupProps = {
   onOpenChange?: (open: boolean) => void;
 };
 
-/** The layer that explains a tapped word or phrase. Mount it once, as the last child of the screen. */
+/** The layer that explains a tapped word or phrase, over the screen that it is put around. */
 export function WordLookup({
+  children,
   ref,
   inline = false,
   contextFirst = false,
+  source,
   sourceLanguage,
   translationLanguage,
   onOpenChange,
@@ -38,19 +48,25 @@ export function WordLookup({
     setSelection(next);
     onOpenChange?.(next !== null);
   };
-  const close = () => show(null);
-  useImperativeHandle(ref, () => ({ open: show, close }));
+  const handle = useStableFunctions<WordLookupHandle>({
+    open: (next) => show({ ...next, source: { ...source, ...next.source } }),
+    close: () => show(null),
+  });
+  useImperativeHandle(ref, () => handle, [handle]);
   return (
-    <View style={styles.layer}>
-      <WordPopover
-        selection={selection}
-        inline={inline}
-        contextFirst={contextFirst}
-        sourceLanguage={sourceLanguage}
-        translationLanguage={translationLanguage}
-        onClose={close}
-      />
-    </View>
+    <>
+      <LookUpContext value={handle.open}>{children}</LookUpContext>
+      <View style={styles.layer}>
+        <WordPopover
+          selection={selection}
+          inline={inline}
+          contextFirst={contextFirst}
+          sourceLanguage={sourceLanguage}
+          translationLanguage={translationLanguage}
+          onClose={handle.close}
+        />
+      </View>
+    </>
   );
 }
 

@@ -5,7 +5,7 @@ import { type RefObject, useEffect, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
-import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { WordLookup } from "@/dictionary/word-lookup";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { Button, ButtonText } from "@/ui/button";
@@ -28,7 +28,7 @@ import { type PlaybackCue, type PlaybackData, useMobilePlaybackQuery } from "./p
 import { usePlayback } from "./player/playback-provider";
 import { type SentenceStatus, sentenceStatusTexts } from "./sentence-status";
 import { type CueFollowingState, useCueFollowing } from "./use-cue-following";
-import { cueLearningSource, useSentenceActions } from "./use-sentence-actions";
+import { useSentenceActions } from "./use-sentence-actions";
 import { useSubtitleLook } from "./use-subtitle-look";
 
 type PlaybackParameters = { id?: string; offline?: string; t?: string; end?: string };
@@ -37,7 +37,7 @@ type PlaybackQuery = ReturnType<typeof useMobilePlaybackQuery>;
 /** Watching and listening with interactive subtitles. */
 export function PlaybackScreen() {
   const { id, offline, t, end } = useLocalSearchParams<PlaybackParameters>();
-  const { nativeSubtitleLanguage } = useLearningPreferences();
+  const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const query = useMobilePlaybackQuery(id, nativeSubtitleLanguage, offline === "1");
   const { playback, selectPlayback, releasePlayback } = usePlayback();
   const focused = useIsFocused();
@@ -55,15 +55,23 @@ export function PlaybackScreen() {
 
   if (data && playback && currentPlayback) {
     return (
-      <Player
-        query={query}
-        data={data}
-        playback={playback}
-        focused={focused}
-        following={following}
-        list={list}
-        onBack={back}
-      />
+      <WordLookup
+        contextFirst
+        source={{ episodeId: data.episodeId, episodeName: data.title }}
+        sourceLanguage={targetLanguage}
+        translationLanguage={nativeSubtitleLanguage}
+        onOpenChange={(open) => !open && following.finishSelection()}
+      >
+        <Player
+          query={query}
+          data={data}
+          playback={playback}
+          focused={focused}
+          following={following}
+          list={list}
+          onBack={back}
+        />
+      </WordLookup>
     );
   }
   const loading = Boolean(id) && (query.isPending || data !== undefined);
@@ -101,7 +109,6 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
   const insets = useSafeAreaInsets();
   const [area, setArea] = useState({ width: 0, height: 0 });
   const [analysisOpen, setAnalysisOpen] = useState(false);
-  const lookup = useRef<WordLookupHandle>(null);
   const favorite = useFavoriteToggle();
 
   const sentences = useSentenceActions({
@@ -112,28 +119,11 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
   });
   const { look, learningNotice } = useSubtitleLook(data);
 
-  const lookUp = (
-    word: { text: string; start: number; end: number; occurrenceId?: string },
-    cue: PlaybackCue,
-    point = { x: area.width / 2, y: window.height / 2 },
-  ) =>
-    lookup.current?.open({
-      word: word.text,
-      sentence: cue.text,
-      source: cueLearningSource(data, cue),
-      subtitleId: cue.id,
-      start: word.start,
-      end: word.end,
-      occurrenceId: word.occurrenceId,
-      ...point,
-    });
   const cueActions: Omit<CueActions, "select" | "cancelSelection"> = {
     playCue: following.playCue,
     loopCue: following.loopCue,
     translate: sentences.translate,
     toggleSaved: sentences.toggleSaved,
-    lookUpWord: lookUp,
-    lookUpRange: lookUp,
   };
 
   const hasCues = data.subtitleCues.length > 0;
@@ -216,13 +206,6 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
           onClose={() => setAnalysisOpen(false)}
         />
       )}
-      <WordLookup
-        ref={lookup}
-        contextFirst
-        sourceLanguage={targetLanguage}
-        translationLanguage={nativeSubtitleLanguage}
-        onOpenChange={(open) => !open && following.finishSelection()}
-      />
     </PageFrame>
   );
 }

@@ -1,5 +1,5 @@
 import type { LearningStatus } from "@/model/learning-status";
-import type { DetectedPhrase } from "./phrase-matching";
+import type { DetectedPhrase } from "@/model/phrase-matching";
 import {
   buildSubtitleLearningIndex,
   findSubtitlePhrases,

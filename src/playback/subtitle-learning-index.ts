@@ -1,6 +1,4 @@
 import type { LearningStatus } from "@/model/learning-status";
-import type { SubtitleCue } from "@/model/subtitles";
-import type { SyncedClientSettings } from "@/preferences/client-settings-record";
 import {
   buildLearnedPhraseKeys,
   buildPhraseHighlightIndex,
@@ -8,7 +6,9 @@ import {
   findPhraseRenderMatches,
   groupDetectedPhrasesBySentence,
   splitTextIntoWords,
-} from "./phrase-matching";
+} from "@/model/phrase-matching";
+import type { SubtitleCue } from "@/model/subtitles";
+import type { SyncedClientSettings } from "@/preferences/client-settings-record";
 
 export type SubtitleHighlights = SyncedClientSettings["subtitleHighlights"];
 export type SubtitleLearningIndex = ReturnType<typeof buildSubtitleLearningIndex>;

@@ -1,5 +1,6 @@
 import { fireEvent, render, screen } from "@testing-library/react-native";
 import { useState } from "react";
+import { LookUpContext } from "@/dictionary/use-look-up";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import type { PlaybackCue } from "./player/playback-data";
 import { buildSubtitleLearningIndex } from "./subtitle-learning-index";
@@ -14,12 +15,11 @@ const cues = [cueOf("1", "The clouds break up, OK?"), cueOf("2", "Moira waves.")
 const phrase = { id: "occurrence", sentence: cues[0]?.text ?? "", text: "break up", start: 11, end: 19 };
 const index = buildSubtitleLearningIndex([], [], [{ ...phrase, subtitleStartTime: 1, subtitleEndTime: 3 }]);
 
-const onLookup = jest.fn();
-const onLookupRange = jest.fn();
+const lookUp = jest.fn();
 
 function Lines() {
   const [selection, setSelection] = useState<SubtitleRangeSelection>();
-  return cues.map((cue) => (
+  const lines = cues.map((cue) => (
     <SubtitleLearningText
       key={cue.id}
       cue={cue}
@@ -29,12 +29,11 @@ function Lines() {
       settings={defaultSyncedClientSettings.subtitleHighlights}
       selection={selection?.cueId === cue.id ? selection : undefined}
       selecting={selection !== undefined}
-      onLookup={onLookup}
       onSelect={setSelection}
       onCancel={() => setSelection(undefined)}
-      onLookupRange={onLookupRange}
     />
   ));
+  return <LookUpContext value={lookUp}>{lines}</LookUpContext>;
 }
 
 const word = (name: string) => screen.getByRole("button", { name });
@@ -43,27 +42,32 @@ const tap = (name: string) => fireEvent.press(word(name), { nativeEvent: { pageX
 test("a tap looks a word up, a long press begins a range that further taps move", () => {
   render(<Lines />);
   tap("OK");
-  expect(onLookup).toHaveBeenCalledWith({ text: "OK", start: 21, end: 23 }, cues[0], { x: 40, y: 90 });
+  const inLine = {
+    sentence: cues[0]?.text,
+    subtitleId: "1",
+    source: { episodeStartTime: 1, episodeEndTime: 3 },
+  };
+  expect(lookUp).toHaveBeenCalledWith({ word: "OK", start: 21, end: 23, x: 40, y: 90, ...inLine });
 
-  onLookup.mockClear();
+  lookUp.mockClear();
   fireEvent(word("up"), "longPress");
   tap("waves");
   tap("clouds");
-  expect(onLookup).not.toHaveBeenCalled();
+  expect(lookUp).not.toHaveBeenCalled();
   screen.getByText("Selected phrase: clouds break up");
   tap("Look up");
-  expect(onLookupRange).toHaveBeenLastCalledWith({ text: "clouds break up", start: 4, end: 19 });
+  expect(lookUp).toHaveBeenLastCalledWith({ word: "clouds break up", start: 4, end: 19, ...inLine });
+  expect(screen.queryByText(/Selected phrase/)).toBeNull();
 
   // Exactly what the server found there: the look-up is told which occurrence it is.
+  fireEvent(word("up"), "longPress");
   tap("break");
   tap("Look up");
-  expect(onLookupRange).toHaveBeenLastCalledWith({
-    text: "break up",
-    start: 11,
-    end: 19,
-    occurrenceId: "occurrence",
-  });
+  const occurrence = { start: 11, end: 19, occurrenceId: "occurrence" };
+  expect(lookUp).toHaveBeenLastCalledWith({ word: "break up", ...occurrence, ...inLine });
 
+  fireEvent(word("up"), "longPress");
+  tap("break");
   tap("Start");
   tap("OK");
   screen.getByText("Selected phrase: break up, OK");

@@ -1,8 +1,10 @@
 import { StyleSheet, type TextStyle, View } from "react-native";
+import { useLookUp } from "@/dictionary/use-look-up";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TextPart } from "@/ui/text-part";
 import { useThemeColors } from "@/ui/theme";
+import { cuePlace } from "./cue-place";
 import type { PlaybackCue } from "./player/playback-data";
 import {
   findSubtitlePhrases,
@@ -16,12 +18,8 @@ import {
   type SubtitleRangeSelection,
   selectedRange,
   subtitleRangeText,
+  type TextRange,
 } from "./subtitle-range";
-
-/** The chosen words; the id is that of a phrase which the server found in just this place. */
-export type SubtitleRangeTarget = SubtitlePart & { occurrenceId?: string };
-
-export type SubtitleWordTap = (word: SubtitlePart, cue: PlaybackCue, point: { x: number; y: number }) => void;
 
 type SubtitleLearningTextProps = {
   cue: PlaybackCue;
@@ -34,10 +32,9 @@ type SubtitleLearningTextProps = {
   selection?: SubtitleRangeSelection;
   /** There is a selection in some line. */
   selecting: boolean;
-  onLookup: SubtitleWordTap;
-  onSelect: (selection: SubtitleRangeSelection) => void;
+  /** Without a selection: the chosen words are being looked up. */
+  onSelect: (selection: SubtitleRangeSelection | undefined) => void;
   onCancel: () => void;
-  onLookupRange: (target: SubtitleRangeTarget) => void;
 };
 
 /** One line, its words to be tapped and underlined by what the learner knows of them. */
@@ -50,27 +47,29 @@ export function SubtitleLearningText({
   language,
   selection,
   selecting,
-  onLookup,
   onSelect,
   onCancel,
-  onLookupRange,
 }: SubtitleLearningTextProps) {
+  const lookUp = useLookUp();
   const { colors, accents } = useThemeColors();
   const phrases = findSubtitlePhrases(cue, index);
   const underlines = underlineColors(phrases, index, settings);
   const range = selection && selectedRange(selection);
   const color = active ? colors.foreground : colors.mutedForeground;
 
-  const tap = (word: SubtitlePart, point: { x: number; y: number }) => {
-    if (selection) onSelect(changeSubtitleRange(selection, word.start, word.end));
-    else if (!selecting) onLookup(word, cue, point);
+  const inLine = { sentence: cue.text, source: cuePlace(cue), subtitleId: cue.id };
+  const tap = ({ text: word, start, end }: SubtitlePart, point: { x: number; y: number }) => {
+    if (selection) onSelect(changeSubtitleRange(selection, start, end));
+    else if (!selecting) lookUp({ word, start, end, ...inLine, ...point });
   };
-  const lookUpRange = (text: string, { start, end }: { start: number; end: number }) => {
+  const lookUpRange = (word: string, { start, end }: TextRange) => {
     const phrase = phrases.matches.find(
       ({ clickTarget }) =>
         clickTarget.source === "extracted" && clickTarget.start === start && clickTarget.end === end,
     );
-    onLookupRange({ text, start, end, occurrenceId: phrase?.clickTarget.cacheIdentity });
+    onSelect(undefined);
+    // A phrase that the server found in just this place is known by its id.
+    lookUp({ word, start, end, ...inLine, occurrenceId: phrase?.clickTarget.cacheIdentity });
   };
 
   return (

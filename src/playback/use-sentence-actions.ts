@@ -4,7 +4,8 @@ import type { LearningSource } from "@/model/learning-sources";
 import { useDeleteNoteMutation } from "@/server/data/notebook";
 import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/server/data/saving";
 import { cachedTranslationForLanguage } from "./cached-translation";
-import type { PlaybackCue, PlaybackData } from "./player/playback-data";
+import { cuePlace } from "./cue-place";
+import type { PlaybackData } from "./player/playback-data";
 import { hasSucceeded, type SentenceStatus } from "./sentence-status";
 
 const successShown = 3000;
@@ -15,14 +16,6 @@ export type ChosenSentence = {
   /** The subtitle track's translation, if it is in the learner's language. */
   translation: string | null;
 };
-
-/** Where a cue stands, for notes that are made from it. */
-export const cueLearningSource = ({ episodeId, title }: PlaybackData, cue: PlaybackCue): LearningSource => ({
-  episodeId,
-  episodeName: title,
-  episodeStartTime: cue.startMs === null ? undefined : cue.startMs / 1000,
-  episodeEndTime: cue.endMs === null ? undefined : cue.endMs / 1000,
-});
 
 type SentenceActions = {
   data: PlaybackData | undefined;
@@ -54,7 +47,7 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
     const track = { text: cue.translation, language: data.translationLanguage };
     const choice: ChosenSentence = {
       text: cue.text,
-      source: cueLearningSource(data, cue),
+      source: { episodeId: data.episodeId, episodeName: data.title, ...cuePlace(cue) },
       translation: cachedTranslationForLanguage(track, translationLanguage),
     };
     activate(index);

@@ -1,6 +1,6 @@
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { View } from "react-native";
-import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { WordLookup } from "@/dictionary/word-lookup";
 import { SubtitleFormatControls } from "@/playback/components/subtitle-format-controls";
 import { SubtitleHighlightControls } from "@/playback/components/subtitle-highlight-controls";
 import { PlaybackSpeedControl } from "@/playback/playback-speed-control";
@@ -40,23 +40,12 @@ export default function Subtitles() {
   const learning = useSubtitleLearning(episodeId);
   const { settings, patch, userId } = useMobileZavSettings();
   const { transcriptFormat } = settings.data?.settings ?? defaultSyncedClientSettings;
-  const lookup = useRef<WordLookupHandle>(null);
   const [selection, setSelection] = useState<SubtitleRangeSelection>();
   const [rate, setRate] = useState(1);
   const { fontSize } = transcriptFormat;
   const fontStyle = { fontSize, lineHeight: (fontSize * transcriptFormat.lineHeight) / 100 };
-
-  const lookUp = (
-    word: { text: string; start: number; end: number; occurrenceId?: string },
-    cue: PlaybackCue,
-    point = { x: 0, y: 0 },
-  ) =>
-    lookup.current?.open({
-      ...{ word: word.text, start: word.start, end: word.end, occurrenceId: word.occurrenceId },
-      ...{ sentence: cue.text, source: { episodeId }, ...point },
-    });
   return (
-    <View style={{ flex: 1 }}>
+    <WordLookup contextFirst source={{ episodeId }} sourceLanguage="en" translationLanguage="zh-Hans">
       <Page>
         {cues.map((cue, index) => (
           <SubtitleLearningText
@@ -68,13 +57,8 @@ export default function Subtitles() {
             settings={learning.settings}
             selection={selection?.cueId === cue.id ? selection : undefined}
             selecting={selection !== undefined}
-            onLookup={lookUp}
             onSelect={setSelection}
             onCancel={() => setSelection(undefined)}
-            onLookupRange={(target) => {
-              setSelection(undefined);
-              lookUp(target, cue);
-            }}
           />
         ))}
         <View style={{ flexDirection: "row", alignItems: "center" }}>
@@ -92,7 +76,6 @@ export default function Subtitles() {
           />
         </Surface>
       </Page>
-      <WordLookup ref={lookup} contextFirst sourceLanguage="en" translationLanguage="zh-Hans" />
-    </View>
+    </WordLookup>
   );
 }

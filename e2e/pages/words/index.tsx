@@ -1,9 +1,10 @@
 import { useLocalSearchParams } from "expo-router";
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { Pressable, View } from "react-native";
-import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { useLookUp } from "@/dictionary/use-look-up";
+import { WordLookup } from "@/dictionary/word-lookup";
+import { splitTextIntoWords } from "@/model/phrase-matching";
 import { NotebookStatusFilters } from "@/notebook/notebook-status-filters";
-import { splitTextIntoWords } from "@/playback/phrase-matching";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
@@ -23,27 +24,20 @@ const phrase = "calls it a day";
 
 const large = { fontSize: 18, lineHeight: 28 };
 
-/** A few lines of subtitles to tap. `?order=context` and `?docked=1` show the layer's other forms. */
-export default function Words() {
-  const { order, docked } = useLocalSearchParams<{ order?: string; docked?: string }>();
-  const { nativeSubtitleLanguage } = useLearningPreferences();
-  const lookup = useRef<WordLookupHandle>(null);
-  const [open, setOpen] = useState(false);
-  const [statuses, setStatuses] = useState<LearningStatus[]>([]);
-
-  const word = (sentence: string, text: string, start: number, index: number) => (
+function Word({ text, line, start }: { text: string; line: number; start: number }) {
+  const lookUp = useLookUp();
+  return (
     <Pressable
-      key={start}
       accessibilityRole="button"
       onPress={({ nativeEvent }) =>
-        lookup.current?.open({
+        lookUp({
           word: text,
-          sentence,
+          sentence: lines[line] ?? "",
           start,
           end: start + text.length,
           x: nativeEvent.pageX,
           y: nativeEvent.pageY,
-          source: { ...episode, episodeStartTime: index * 5, episodeEndTime: index * 5 + 4 },
+          source: { episodeStartTime: line * 5, episodeEndTime: line * 5 + 4 },
         })
       }
     >
@@ -52,44 +46,53 @@ export default function Words() {
       </Text>
     </Pressable>
   );
+}
+
+/** A few lines of subtitles to tap. `?order=context` and `?docked=1` show the layer's other forms. */
+export default function Words() {
+  const { order, docked } = useLocalSearchParams<{ order?: string; docked?: string }>();
+  const { nativeSubtitleLanguage } = useLearningPreferences();
+  const [open, setOpen] = useState(false);
+  const [statuses, setStatuses] = useState<LearningStatus[]>([]);
 
   return (
     <View style={{ flex: 1, paddingRight: docked && open ? adaptiveLayout.sidebarWidth : 0 }}>
-      <Page>
-        <View style={{ flexDirection: "row", flexWrap: "wrap", gap: 8 }}>
-          <NotebookStatusFilters type="word" search="" selected={statuses} onChange={setStatuses} />
-        </View>
-        {lines.map((line, index) => {
-          let start = 0;
-          const at = line.indexOf(phrase);
-          const parts =
-            at < 0 ? splitTextIntoWords(line) : [...splitTextIntoWords(line.slice(0, at)), phrase, "."];
-          return (
-            <View key={line} style={{ flexDirection: "row", flexWrap: "wrap", columnGap: 5 }}>
-              {parts.map((part) => {
-                const place = start;
-                start += part.length;
-                if (/^\s+$/.test(part)) return null;
-                return /\w/.test(part) ? (
-                  word(line, part, place, index)
-                ) : (
-                  <Text key={place} localize={false} style={large}>
-                    {part}
-                  </Text>
-                );
-              })}
-            </View>
-          );
-        })}
-      </Page>
       <WordLookup
-        ref={lookup}
         inline={docked === "1"}
         contextFirst={order === "context"}
+        source={episode}
         sourceLanguage="en"
         translationLanguage={nativeSubtitleLanguage}
         onOpenChange={setOpen}
-      />
+      >
+        <Page>
+          <View style={{ flexDirection: "row", flexWrap: "wrap", gap: 8 }}>
+            <NotebookStatusFilters type="word" search="" selected={statuses} onChange={setStatuses} />
+          </View>
+          {lines.map((line, index) => {
+            let start = 0;
+            const at = line.indexOf(phrase);
+            const parts =
+              at < 0 ? splitTextIntoWords(line) : [...splitTextIntoWords(line.slice(0, at)), phrase, "."];
+            return (
+              <View key={line} style={{ flexDirection: "row", flexWrap: "wrap", columnGap: 5 }}>
+                {parts.map((part) => {
+                  const place = start;
+                  start += part.length;
+                  if (/^\s+$/.test(part)) return null;
+                  return /\w/.test(part) ? (
+                    <Word key={place} text={part} line={index} start={place} />
+                  ) : (
+                    <Text key={place} localize={false} style={large}>
+                      {part}
+                    </Text>
+                  );
+                })}
+              </View>
+            );
+          })}
+        </Page>
+      </WordLookup>
     </View>
   );
 }

@@ -9,7 +9,7 @@ import { useCloseRequest } from "./keyboard";
 export type LookupFrameProps = {
   word: string;
   /** Where the word was tapped, in the window. */
-  tap: { x: number; y: number };
+  tap: { x?: number; y?: number };
   header: ReactNode;
   children: ReactNode;
   onClose: () => void;

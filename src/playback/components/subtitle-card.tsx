@@ -12,11 +12,7 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { PlaybackCue } from "../player/playback-data";
 import type { SubtitleHighlights, SubtitleLearningIndex } from "../subtitle-learning-index";
-import {
-  SubtitleLearningText,
-  type SubtitleRangeTarget,
-  type SubtitleWordTap,
-} from "../subtitle-learning-text";
+import { SubtitleLearningText } from "../subtitle-learning-text";
 import type { SubtitleRangeSelection } from "../subtitle-range";
 
 /** What a card does with its cue; the same functions for every card, so that a card redraws for its own sake only. */
@@ -25,10 +21,8 @@ export type CueActions = {
   translate: (index: number) => void;
   loopCue: (index: number) => void;
   toggleSaved: (index: number) => void;
-  lookUpWord: SubtitleWordTap;
-  select: (selection: SubtitleRangeSelection) => void;
+  select: (selection: SubtitleRangeSelection | undefined) => void;
   cancelSelection: () => void;
-  lookUpRange: (target: SubtitleRangeTarget, cue: PlaybackCue) => void;
 };
 
 /** How the subtitles look and what is marked in them. */
@@ -85,10 +79,8 @@ export const SubtitleCard = memo(function SubtitleCard({
         language={look.language}
         selection={selection}
         selecting={selecting}
-        onLookup={actions.lookUpWord}
         onSelect={actions.select}
         onCancel={actions.cancelSelection}
-        onLookupRange={(target) => actions.lookUpRange(target, cue)}
       />
       {translation && (
         <View

@@ -4,7 +4,6 @@ import { StyleSheet, View } from "react-native";
 import { DataState } from "@/ui/data-state";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { PlaybackCue } from "../player/playback-data";
-import type { SubtitleRangeTarget } from "../subtitle-learning-text";
 import type { SubtitleRangeSelection } from "../subtitle-range";
 import { listDragEvents } from "./list-drag";
 import { type CueActions, SubtitleCard, type SubtitleLook } from "./subtitle-card";
@@ -42,17 +41,13 @@ export function SubtitleFeed({
   const cueActions = useStableFunctions<CueActions>({
     ...actions,
     select(next) {
-      const cue = cues.find(({ id }) => id === next.cueId);
-      if (cue && selection?.cueId !== next.cueId) onSelectionStart(cue);
+      const cue = next && cues.find(({ id }) => id === next.cueId);
+      if (cue && selection?.cueId !== cue.id) onSelectionStart(cue);
       setSelection(next);
     },
     cancelSelection() {
       setSelection(undefined);
       onSelectionCancel();
-    },
-    lookUpRange(target: SubtitleRangeTarget, cue) {
-      setSelection(undefined);
-      actions.lookUpRange(target, cue);
     },
   });
 
