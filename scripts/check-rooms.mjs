@@ -14,7 +14,7 @@ const floors = [
   ["library/offline"],
   ["playback/player"],
   ["dictionary", "shell"],
-  ["study"],
+  ["preferences/onboarding", "study"],
   ["assistant"],
   ["imports", "library"],
   ["playback", "reader"],
