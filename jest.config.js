@@ -7,9 +7,14 @@ const shared = {
   testPathIgnorePatterns: ["/node_modules/", "/dist/", "/.local/"],
   modulePathIgnorePatterns: ["<rootDir>/dist/", "<rootDir>/.local/"],
 };
-const [compiler, options] = expo.transform["\\.[jt]sx?$"];
+const [babel, options] = expo.transform["\\.[jt]sx?$"];
 // Jest loads plain modules only, so what the app loads on first use is required there and then.
-const compile = [compiler, { ...options, plugins: ["dynamic-import-node"] }];
+const plugins = ["dynamic-import-node"];
+const compile = [babel, { ...options, plugins }];
+// The app's own modules pass through the React Compiler, as in the app that ships.
+const ownModules = "^(?!.*/node_modules/).*\\.[jt]sx?$";
+const caller = { ...options.caller, supportsReactCompiler: true };
+const compileOwn = [babel, { ...options, plugins, caller }];
 
 /** @type {import("jest").Config} */
 module.exports = {
@@ -22,7 +27,7 @@ module.exports = {
       // Plain modules: they start in a moment because nothing of React Native is loaded.
       testMatch: ["**/*.test.ts"],
       moduleNameMapper: { "^@/(.*)$": "<rootDir>/src/$1" },
-      transform: { "\\.([cm]?[jt]s|[jt]sx)$": compile },
+      transform: { [ownModules]: compileOwn, "\\.([cm]?[jt]s|[jt]sx)$": compile },
     },
     {
       ...shared,
@@ -32,7 +37,12 @@ module.exports = {
       testEnvironmentOptions: { customExportConditions: ["require", "react-native"] },
       setupFiles: ["<rootDir>/scripts/jest/setup.js"],
       setupFilesAfterEnv: ["<rootDir>/scripts/jest/after-env.js"],
-      transform: { ...expo.transform, "\\.[jt]sx?$": compile, "\\.mjs$": compile },
+      transform: {
+        [ownModules]: compileOwn,
+        ...expo.transform,
+        "\\.[jt]sx?$": compile,
+        "\\.mjs$": compile,
+      },
     },
   ],
 };

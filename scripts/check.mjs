@@ -1,4 +1,5 @@
-// Types, lint and formatting, texts without a translation, and the order of the rooms, side by side.
+// Side by side: types, lint and formatting, texts without a translation, the order of the rooms, and functions that
+// the React Compiler leaves out.
 import { spawn } from "node:child_process";
 import { bin, generateRouteTypes, installDependencies, root } from "./setup.mjs";
 
@@ -14,5 +15,6 @@ const codes = await Promise.all([
   finished("biome", ["check", "."]),
   finished("tsx", ["scripts/check-copy.ts"]),
   finished("tsx", ["scripts/check-rooms.mjs"]),
+  finished("tsx", ["scripts/check-compiled.mjs"]),
 ]);
 process.exit(Math.max(...codes));

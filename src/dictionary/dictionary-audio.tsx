@@ -54,11 +54,12 @@ export function MobileDictionaryAudio({
   const playByItself = useEffectEvent(() => {
     if (status === "idle" && isAppActive() && requestAutoPlay?.()) void press();
   });
+  const mayPlayByItself = requestAutoPlay !== undefined;
   useEffect(() => {
-    if (!requestAutoPlay) return;
+    if (!mayPlayByItself) return;
     const frame = requestAnimationFrame(() => playByItself());
     return () => cancelAnimationFrame(frame);
-  }, [requestAutoPlay]);
+  }, [mayPlayByItself]);
 
   const playing = status === "playing";
   const label =

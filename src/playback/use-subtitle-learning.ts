@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
-import { useCallback, useMemo } from "react";
+import { useMemo } from "react";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
@@ -39,16 +39,13 @@ export function useSubtitleLearning(episodeId: string | undefined) {
   const { refetch: readWordbook } = wordbook;
   const { refetch: readPhrases } = detection;
   const { refetch: readSettings } = stored;
-  const refresh = useCallback(
-    () =>
-      Promise.all([
-        readVocabulary(shared),
-        readWordbook(shared),
-        episodeId !== undefined && readPhrases(shared),
-        readSettings(shared),
-      ]),
-    [readVocabulary, readWordbook, readPhrases, readSettings, episodeId],
-  );
+  const refresh = () =>
+    Promise.all([
+      readVocabulary(shared),
+      readWordbook(shared),
+      episodeId !== undefined && readPhrases(shared),
+      readSettings(shared),
+    ]);
   useStudyRefresh(refresh, userId !== undefined && episodeId !== undefined);
 
   return {

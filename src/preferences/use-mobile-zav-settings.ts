@@ -1,5 +1,4 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { useCallback } from "react";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
@@ -14,11 +13,9 @@ export function useMobileZavSettings() {
   const userId = useUserId();
   const settings = useQuery(clientSettingsQuery(userId));
   const patch = useMutation(clientSettingsSave(cache));
-  const refresh = useCallback(
-    // Several parts of a screen ask on the same occasion, and one request serves them all.
-    () => cache.invalidateQueries({ queryKey: mobileQueryKeys.clientSettings }, { cancelRefetch: false }),
-    [cache],
+  // Several parts of a screen ask on the same occasion, and one request serves them all.
+  useStudyRefresh(() =>
+    cache.invalidateQueries({ queryKey: mobileQueryKeys.clientSettings }, { cancelRefetch: false }),
   );
-  useStudyRefresh(refresh);
   return { settings, patch, userId };
 }

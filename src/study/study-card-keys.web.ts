@@ -25,7 +25,7 @@ export function useStudyCardKeys({ content, onReveal, onRate }: StudyCardKeys) {
     const view: unknown = content.current;
     if (!answered || !(view instanceof HTMLElement)) return;
     // With the focus on the answer the arrow keys scroll it. It is no control, so it shows no ring.
-    view.style.outline = "none";
+    view.style.setProperty("outline", "none");
     view.focus({ preventScroll: true });
   }, [answered, content]);
   useEffect(() => {

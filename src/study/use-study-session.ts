@@ -57,8 +57,8 @@ export function useStudySession(session: StudySessionInput) {
     flow.forgetErrors();
     const { isSuccess } = await refetchSetup();
     if (!isSuccess) return;
-    if (refetchSelection) await refetchSelection();
-    else if (isSettled(flow.getState())) await refetchQueue();
+    if (refetchSelection && !(await refetchSelection()).isSuccess) return;
+    if (isSettled(flow.getState())) await refetchQueue();
   };
   const { data } = queue;
   const transitionAt = setup.data?.timeZoneTransition?.effectiveAt;

@@ -77,7 +77,7 @@ export function MaterialSheet({
       style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
     >
       <SheetContent title={title} scrollable={scrollable} close={close} dismiss={dismiss}>
-        {children(dismiss)}
+        {children}
       </SheetContent>
     </BottomSheetModal>
   );
@@ -88,7 +88,7 @@ type SheetContentProps = {
   scrollable: boolean;
   close: () => void;
   dismiss: Dismiss;
-  children: ReactNode;
+  children: MaterialSheetProps["children"];
 };
 
 function SheetContent({ title, scrollable, close, dismiss, children }: SheetContentProps) {
@@ -114,7 +114,7 @@ function SheetContent({ title, scrollable, close, dismiss, children }: SheetCont
           </Text>
           <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />
         </View>
-        {children}
+        {children(dismiss)}
       </View>
     </Container>
   );

@@ -12,7 +12,7 @@ export function usePanelFocus(panel: RefObject<unknown>, close: () => void) {
     const listen = (event: KeyboardEvent) => onKeyDown(event);
     element.addEventListener("keydown", listen);
     // Only the way in: a ring around the whole panel would say nothing.
-    element.style.outline = "none";
+    element.style.setProperty("outline", "none");
     const before = document.activeElement;
     const byKeyboard = before instanceof HTMLElement && before.matches(":focus-visible");
     if (byKeyboard) element.focus({ preventScroll: true });

@@ -32,7 +32,7 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   const [fullScreen, setFullScreen] = useState(false);
   usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
   usePlayerEvent(player, "sourceLoad", () => setTrack(hasTrack()));
-  const picture = usePictureInPicture(fullScreen, () => setFullScreen(false));
+  const { view, ...picture } = usePictureInPicture(fullScreen, () => setFullScreen(false));
 
   const showsVideo = isVideo && track !== false;
   const confirmed = isVideo && track === true;
@@ -51,7 +51,7 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
     <View style={[styles.frame, { maxHeight }]}>
       {showsVideo && !fullScreen ? (
         <MediaView
-          ref={picture.view}
+          ref={view}
           player={player}
           onPictureInPictureChange={picture.setShown}
           onLayout={picture.onLayout}
@@ -130,11 +130,13 @@ function usePictureInPicture(fullScreen: boolean, leaveFullScreen: () => void) {
       startsOnLayout.current = true;
       return leaveFullScreen();
     }
-    if (!view.current || running.current) return;
+    const { current } = view;
+    if (!current || running.current) return;
+    const change = () => (shown ? current.stopPictureInPicture() : current.startPictureInPicture());
     running.current = true;
     setBusy(true);
     try {
-      await (shown ? view.current.stopPictureInPicture() : view.current.startPictureInPicture());
+      await change();
     } catch {
       showAlert({ title: copy("无法切换画中画，请重试。"), buttons: [] });
     }

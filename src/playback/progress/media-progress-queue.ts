@@ -1,6 +1,11 @@
 import { throwIfAborted } from "@/server/transport/abort";
 import { type MediaProgressAccount, newProgressAccount } from "./media-progress-account";
-import { type MediaProgressItem, progressKey } from "./media-progress-item";
+import {
+  type DocumentProgressItem,
+  type EpisodeProgressItem,
+  type MediaProgressItem,
+  progressKey,
+} from "./media-progress-item";
 import { progressVersion, type ReaderProgressSession } from "./progress-version";
 import { markReaderConflict } from "./reader-conflicts";
 import { StoredEntry } from "./stored-entry";
@@ -93,7 +98,7 @@ export class MediaProgressQueue {
   }
 
   /** False while all that is known of an episode is the version at which the server refused a position. */
-  canRecordEpisode(ownerId: string, episodeId: string, version?: string) {
+  canRecordEpisode(ownerId: string, episodeId: string, version: string | null) {
     const { versions, rejectedEpisodeVersions } = this.account(ownerId);
     const key = `episode:${episodeId}`;
     if (!rejectedEpisodeVersions.has(key)) return true;
@@ -102,28 +107,29 @@ export class MediaProgressQueue {
     return effective !== rejectedEpisodeVersions.get(key);
   }
 
-  /** Queues a position of an episode with its server version, or of a document with its reader's session. */
-  async record(ownerId: string, item: MediaProgressItem, base?: ReaderProgressSession | string | null) {
+  /** Queues a position of an episode, with the server version that its player started from. */
+  async recordEpisode(ownerId: string, item: EpisodeProgressItem, version: string | null) {
     const account = this.account(ownerId);
     await this.load(account);
+    if (!this.canRecordEpisode(ownerId, item.episodeId, version)) return;
     const key = progressKey(item);
-    const session = typeof base === "object" ? base : null;
-    if (session?.conflicted) return;
-    const version = typeof base === "string" ? base : undefined;
-    if (item.kind === "episode" && !this.canRecordEpisode(ownerId, item.episodeId, version)) return;
+    this.observeVersion(account, key, version);
+    item.expectedUpdatedAt = account.versions.get(key);
+    this.enqueue(account, key, item);
+    await this.persist(account);
+  }
 
-    if (session) {
-      this.readerSessions.set(item, session);
-      // The reader may have asked the server just before an earlier position of ours arrived there.
-      const saved = account.versions.get(key);
-      if (saved && saved > (session.updatedAt ?? "")) session.updatedAt = saved;
-      item.expectedUpdatedAt = session.updatedAt;
-    } else {
-      if (base !== undefined) this.observeVersion(account, key, version ?? null);
-      if (!("expectedUpdatedAt" in item) && account.versions.has(key)) {
-        item.expectedUpdatedAt = account.versions.get(key);
-      }
-    }
+  /** Queues a position of a document, with the session of its reader. */
+  async recordDocument(ownerId: string, item: DocumentProgressItem, session: ReaderProgressSession) {
+    const account = this.account(ownerId);
+    await this.load(account);
+    if (session.conflicted) return;
+    const key = progressKey(item);
+    this.readerSessions.set(item, session);
+    // The reader may have asked the server just before an earlier position of ours arrived there.
+    const saved = account.versions.get(key);
+    if (saved && saved > (session.updatedAt ?? "")) session.updatedAt = saved;
+    item.expectedUpdatedAt = session.updatedAt;
     this.enqueue(account, key, item);
     await this.persist(account);
   }

@@ -57,19 +57,21 @@ class ProgressSimulation {
     jest.setSystemTime(now);
     const { random } = this;
     const app = this.device.startApp();
-    const simulation = this;
     this.players = [];
     this.readers = [];
     this.appStateListeners.clear();
+    const confirm = (ownerId: string, item: MediaProgressItem) => {
+      const wasTaken = item.progressCheckpoint !== undefined;
+      if (wasTaken) raise(this.confirmed, `${ownerId} ${progressKey(item)}`, serialOf(item));
+    };
     this.queue = new (class extends MediaProgressQueue {
-      override async record(
-        ownerId: string,
-        item: MediaProgressItem,
-        base?: ReaderProgressSession | string | null,
-      ) {
-        await super.record(ownerId, item, base);
-        const wasTaken = item.progressCheckpoint !== undefined;
-        if (wasTaken) raise(simulation.confirmed, `${ownerId} ${progressKey(item)}`, serialOf(item));
+      override async recordEpisode(...taken: Parameters<MediaProgressQueue["recordEpisode"]>) {
+        await super.recordEpisode(...taken);
+        confirm(taken[0], taken[1]);
+      }
+      override async recordDocument(...taken: Parameters<MediaProgressQueue["recordDocument"]>) {
+        await super.recordDocument(...taken);
+        confirm(taken[0], taken[1]);
       }
     })(app, () => random.uuid());
     const save = async (item: MediaProgressItem, headers: Record<string, string>, signal?: AbortSignal) => {
@@ -179,7 +181,7 @@ class ProgressSimulation {
       percent: 1,
       sectionOffset: this.nextSerial(`${owner} document:${documentId}`, owner),
     };
-    if (!savesItself) return this.sync.recordMediaProgress(owner, item, session);
+    if (!savesItself) return this.sync.recordReaderPosition(owner, item, session);
     if (!this.sync.stageReaderPosition(owner, item, session)) return;
     const cookie = this.session;
     if (cookie !== owner) return;

@@ -27,8 +27,9 @@ const settle = () => wait().then(wait);
 async function startApp(stored?: unknown) {
   const store = new Map(stored === undefined ? [] : [[storeKey, JSON.stringify(stored)]]);
   let ids = 0;
+  const write = jest.fn(async (key: string, text: string) => void store.set(key, text));
   const queue = new MediaProgressQueue(
-    { read: async (key) => store.get(key), write: async (key, text) => void store.set(key, text) },
+    { read: async (key) => store.get(key), write },
     () => `00000000-0000-4000-8000-00000000000${++ids}`,
   );
   const save = jest.fn(
@@ -52,7 +53,7 @@ async function startApp(stored?: unknown) {
   const stop = sync.start("ann");
   await settle();
   const queued = (): MediaProgressItem[] => JSON.parse(store.get(storeKey) ?? "[]");
-  return { queue, queryClient, save, sync, stop, queued };
+  return { queue, queryClient, save, sync, stop, queued, write };
 }
 
 let app: Awaited<ReturnType<typeof startApp>>;
@@ -78,6 +79,27 @@ test("an unreadable stored position costs only itself, and the others go on coun
     },
   ]);
   expect(warn).toHaveBeenCalledWith("Could not load pending media progress", expect.anything());
+  warn.mockRestore();
+});
+
+test("a position is stored before it is sent, even when its first write failed", async () => {
+  const warn = jest.spyOn(console, "warn").mockImplementation();
+  app = await startApp();
+  app.save.mockImplementationOnce(async () => {
+    app.write.mockRejectedValueOnce(new Error("The store is full"));
+    app.sync.recordReaderPosition("ann", page(1), { updatedAt: null });
+    await wait();
+    throw new Error("No network");
+  });
+  const storedWhenSent = new Promise((resolve) => {
+    app.save.mockImplementationOnce(async () => {
+      resolve(app.queued());
+      return {};
+    });
+  });
+  app.sync.recordMediaProgress("ann", episode(1000), null);
+  await expect(storedWhenSent).resolves.toMatchObject([episode(1000), page(1)]);
+  expect(warn).toHaveBeenCalledWith("Could not persist pending media progress", expect.anything());
   warn.mockRestore();
 });
 
@@ -116,8 +138,8 @@ test("a reader learns of a refusal once, and its later positions are not taken",
   const listener = jest.fn();
   subscribeReaderProgressConflict(session, listener);
   app.save.mockRejectedValue(conflict());
-  app.sync.recordMediaProgress("ann", page(1), session);
-  app.sync.recordMediaProgress("ann", page(2), session);
+  app.sync.recordReaderPosition("ann", page(1), session);
+  app.sync.recordReaderPosition("ann", page(2), session);
   await settle();
   expect(listener).toHaveBeenCalledTimes(1);
   expect(app.queued()).toEqual([]);
@@ -169,7 +191,7 @@ test("cached lists, playback data and documents follow, without counting as fres
     activeCueIndex: 1,
   });
   save.mockResolvedValue({ updatedAt: versions[0], percent: 12 });
-  sync.recordMediaProgress("ann", page(1), { updatedAt: null });
+  sync.recordReaderPosition("ann", page(1), { updatedAt: null });
   await settle();
 
   const patched = [

@@ -154,23 +154,28 @@ export class MediaProgressSync {
     setTimeout(() => void this.options.queryClient.invalidateQueries({ queryKey }), 0);
   }
 
-  /** Takes an episode's position with its server version, or a document's with its reader's session. */
-  recordMediaProgress(
-    ownerId: string,
-    item: MediaProgressItem,
-    base?: ReaderProgressSession | string | null,
-  ) {
+  /** Takes a position of the player, with the server version that it started from. */
+  recordMediaProgress(ownerId: string, item: EpisodeProgressItem, version: string | null) {
     const { queue, isAuthenticated } = this.options;
-    const version = typeof base === "string" ? base : undefined;
-    if (item.kind === "episode" && !queue.canRecordEpisode(ownerId, item.episodeId, version)) return;
-    const isSynced = () => this.active?.ownerId === ownerId;
-    if (item.kind === "episode" && isSynced() && isAuthenticated()) this.cacheEpisodePosition(ownerId, item);
-    // A flush under way is sure to see the position only once it is queued. A failed write is reported and tried
-    // again by the queue itself.
+    if (!queue.canRecordEpisode(ownerId, item.episodeId, version)) return;
+    if (this.active?.ownerId === ownerId && isAuthenticated()) this.cacheEpisodePosition(ownerId, item);
+    this.flushAfter(ownerId, queue.recordEpisode(ownerId, item, version));
+  }
+
+  /** Takes a position of a reader that leaves the saving to the queue. */
+  recordReaderPosition(ownerId: string, item: DocumentProgressItem, session: ReaderProgressSession) {
+    this.flushAfter(ownerId, this.options.queue.recordDocument(ownerId, item, session));
+  }
+
+  /**
+   * A flush under way is sure to see a position only once it is queued. A failed write is reported and tried again by
+   * the queue itself.
+   */
+  private flushAfter(ownerId: string, recorded: Promise<void>) {
     const flush = () => {
-      if (isSynced()) this.active?.flush();
+      if (this.active?.ownerId === ownerId) this.active.flush();
     };
-    queue.record(ownerId, item, base).then(flush, flush);
+    recorded.then(flush, flush);
   }
 
   private cacheEpisodePosition(
@@ -191,7 +196,7 @@ export class MediaProgressSync {
   /** Queues a position that its reader will save itself; false once the session is refused. */
   stageReaderPosition(ownerId: string, item: DocumentProgressItem, session: ReaderProgressSession) {
     if (session.conflicted) return false;
-    this.options.queue.record(ownerId, item, session).catch(() => {});
+    this.options.queue.recordDocument(ownerId, item, session).catch(() => {});
     return true;
   }
 

@@ -19,6 +19,7 @@ const sync = new MediaProgressSync({
 });
 
 export const recordMediaProgress = sync.recordMediaProgress.bind(sync);
+export const recordReaderPosition = sync.recordReaderPosition.bind(sync);
 export const stageReaderPosition = sync.stageReaderPosition.bind(sync);
 export const saveStagedReaderPosition = sync.saveStagedReaderPosition.bind(sync);
 

@@ -43,6 +43,16 @@ test("a screen refetches when it comes into view, and on the app's return only w
   expect(refetch).toHaveBeenCalledTimes(3);
 });
 
+test("a new function is no occasion to refetch, but the one that the next occasion calls", () => {
+  const [first, second] = [jest.fn(), jest.fn()];
+  const screen = renderHook(useStudyRefresh, { initialProps: first });
+  screen.rerender(second);
+  expect(second).not.toHaveBeenCalled();
+  moveApp("background");
+  moveApp("active");
+  expect([first, second].map(({ mock }) => mock.calls.length)).toEqual([1, 1]);
+});
+
 test.each([
   ["at the moment its data goes out of date", 10_000, 10_100, "active", 1],
   ["not in a loop for a moment that has passed", -5_000, 1_000, "active", 1],

@@ -8,14 +8,16 @@ import { isAppActive, subscribeAppActive } from "@/platform/app-state";
  */
 export function useStudyRefresh(refetch: () => unknown, enabled = true, resetAt?: number) {
   const focused = useIsFocused();
+  // Callers give a new function with each render, which is no occasion to ask the server again.
+  const refresh = useEffectEvent(refetch);
 
   useEffect(() => {
     if (!focused || !enabled) return;
-    refetch();
+    refresh();
     return subscribeAppActive((active) => {
-      if (active) refetch();
+      if (active) refresh();
     });
-  }, [focused, enabled, refetch]);
+  }, [focused, enabled]);
 
   const refetchInView = useEffectEvent(() => {
     if (focused && isAppActive()) refetch();
