@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { GrammarScreen as default } from "@/study/guides/grammar-screen";

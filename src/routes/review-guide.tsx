@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ReviewGuideScreen as default } from "@/study/guides/review-guide-screen";

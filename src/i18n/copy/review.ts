@@ -129,6 +129,13 @@ export const reviewCopy: CopyTable = {
     de: "Prüfe deine Verbindung und versuche es erneut.",
     hi: "अपना कनेक्शन जाँचें और फिर से कोशिश करें।",
   },
+  "请稍后重试。": {
+    en: "Please try again.",
+    ja: "しばらくしてから、もう一度お試しください。",
+    ko: "잠시 후 다시 시도하세요.",
+    de: "Bitte versuche es später noch einmal.",
+    hi: "कृपया थोड़ी देर बाद फिर कोशिश करें।",
+  },
   "暂时无法加载，请稍后重试。": {
     en: "Could not load this. Try again later.",
     ja: "読み込めませんでした。しばらくしてからもう一度お試しください。",

@@ -1,0 +1,12 @@
+import { grammarNouns } from "./grammar-nouns";
+import { grammarSentences } from "./grammar-sentences";
+import type { GrammarTopic } from "./grammar-topic";
+import { grammarVerbTenses } from "./grammar-verbs";
+import { grammarWords } from "./grammar-words";
+
+export const grammarTopics: GrammarTopic[] = [
+  grammarNouns,
+  grammarVerbTenses,
+  ...grammarWords,
+  ...grammarSentences,
+];

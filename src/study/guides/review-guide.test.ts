@@ -1,0 +1,18 @@
+import { localizeMobileCopy } from "@/i18n/localizer";
+import { reviewGuideCopy } from "@/i18n/review-guide/review-guides";
+
+test.each(Object.entries(reviewGuideCopy))(
+  "the %s guide calls each control what it says",
+  (language, guide) => {
+    const label = (copy: string) => localizeMobileCopy(copy, language);
+    const { ratings, faq, diagrams } = guide;
+    expect([ratings.again, ratings.hard, ratings.good, ratings.easy].map(({ title }) => title)).toEqual(
+      ["忘记了", "困难", "记得", "简单"].map(label),
+    );
+    expect(diagrams.rating.reveal).toBe(label("显示答案"));
+    expect(guide.dailyTitle).toBe(label("今日学习"));
+    expect(faq.day.question).toContain(label("今天跳过"));
+    expect(faq.states.answer).toContain(label("标记掌握"));
+    expect(faq.states.question).toContain(label("学习中"));
+  },
+);
