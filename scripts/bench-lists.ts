@@ -1,13 +1,58 @@
-// Scrolls through some 500 items of the exported app on a slowed-down machine: `npx tsx scripts/bench-lists.ts`.
+// Scrolls through long lists of the exported app on a slowed-down machine: `npx tsx scripts/bench-lists.ts`.
 import type { CDPSession, Page } from "playwright-core";
 import { type BenchmarkTools, runBenchmark, slowDown } from "./benchmark";
 
-const wanted = 500;
 const seconds = 5;
 const windows = {
   phone: { width: 390, height: 844 },
   wide: { width: 1024, height: 768 },
 };
+
+type List = {
+  name: string;
+  address: string;
+  /** How many rows are loaded before the measuring. */
+  wanted: number;
+  firstRow: string;
+  /** The calls that bring rows, and the rows' identifiers in their replies. */
+  calls: RegExp;
+  ids: RegExp;
+  rows: string;
+};
+
+const lists: List[] = [
+  {
+    name: "catalogue",
+    address: "/discover",
+    wanted: 500,
+    firstRow: "The Island with One Bus",
+    calls: /listVisible|episodes\.list/,
+    ids: /"id":"((?:epi|doc)_\w+)"/g,
+    rows: 'a[href^="/playback"], a[href^="/reader"]',
+  },
+  {
+    name: "notebook",
+    address: "/learn",
+    wanted: 5_000,
+    firstRow: "word 4999",
+    calls: /vocabulary\.list/,
+    ids: /"id":"(word_\d+)"/g,
+    rows: '[role="button"]',
+  },
+];
+
+/** A notebook after years of learning. */
+function fillNotebook({ world }: BenchmarkTools["server"]) {
+  const notes = world.notes.usr_learner;
+  const [sample] = notes?.words ?? [];
+  if (!notes || !sample) throw new Error("The learner has no notebook");
+  notes.words = Array.from({ length: 5_000 }, (_, index) => ({
+    ...sample,
+    id: `word_${index}`,
+    word: `word ${index}`,
+    createdAt: new Date(Date.UTC(2020, 0, 1) + index * 60_000).toISOString(),
+  }));
+}
 
 /**
  * Gives every item a photograph, as the real server does. The drawings of the local server are vector graphics, which
@@ -34,20 +79,20 @@ async function scroll(page: Page, session: CDPSession, distance: number, speed: 
 }
 
 /** How many items the list has been sent. */
-function countItems(page: Page) {
+function countItems(page: Page, { calls, ids: idsIn }: List) {
   const ids = new Set<string>();
   page.on("response", async (response) => {
-    if (!/listVisible|episodes\.list/.test(response.url())) return;
+    if (!calls.test(response.url())) return;
     const body = await response.text().catch(() => "");
-    for (const [, id] of body.matchAll(/"id":"((?:epi|doc)_\w+)"/g)) if (id) ids.add(id);
+    for (const [, id] of body.matchAll(idsIn)) if (id) ids.add(id);
   });
   return ids;
 }
 
 /** Notes how much of the window stood empty below the last row. Text, because the compiler's helpers are unknown there. */
-const watchGaps = `window.gap_ = 0;
+const watchGaps = (rows: string) => `window.gap_ = 0;
 window.addEventListener("scroll", ({ target }) => {
-  const rows = [...target.querySelectorAll('a[href^="/playback"], a[href^="/reader"]')];
+  const rows = [...target.querySelectorAll('${rows}')];
   const end = Math.max(...rows.map((row) => row.getBoundingClientRect().bottom));
   gap_ = Math.max(gap_, Math.round(innerHeight - end));
 }, true)`;
@@ -75,20 +120,22 @@ function readTrace(trace: Buffer) {
   };
 }
 
-async function measure({ server, browser, openWindow }: BenchmarkTools, name: keyof typeof windows) {
+async function measure(tools: BenchmarkTools, list: List, name: keyof typeof windows) {
+  const { server, browser, openWindow } = tools;
   const context = await openWindow(windows[name]);
   const page = await context.newPage();
-  const items = countItems(page);
-  await page.goto(`${server.baseURL}/discover`);
-  await page.getByText("The Island with One Bus").first().waitFor();
+  const items = countItems(page, list);
+  await page.goto(server.baseURL + list.address);
+  await page.getByText(list.firstRow).first().waitFor();
   const session = await context.newCDPSession(page);
-  for (let step = 0; items.size < wanted && step < 100; step++) await scroll(page, session, 5_000, 20_000);
-  if (items.size < wanted) throw new Error(`Only ${items.size} items could be loaded`);
+  for (let step = 0; items.size < list.wanted && step < list.wanted / 5; step++)
+    await scroll(page, session, 5_000, 20_000);
+  if (items.size < list.wanted) throw new Error(`Only ${items.size} items could be loaded`);
   await scroll(page, session, -200_000, 200_000);
   await page.waitForTimeout(500);
 
-  console.log(`${name}, ${items.size} items`);
-  await page.evaluate(watchGaps);
+  console.log(`${list.name}, ${name}, ${items.size} items`);
+  await page.evaluate(watchGaps(list.rows));
   await session.send("Emulation.setCPUThrottlingRate", { rate: slowDown });
   for (const speed of [800, 2_000, 5_000]) {
     await page.evaluate("gap_ = 0");
@@ -107,6 +154,8 @@ async function measure({ server, browser, openWindow }: BenchmarkTools, name: ke
 
 void runBenchmark(async (tools) => {
   givePhotographs(tools.server);
+  fillNotebook(tools.server);
   console.log(`${slowDown}x slow-down, ${seconds} seconds at each speed`);
-  for (const name of ["phone", "wide"] as const) await measure(tools, name);
+  const chosen = lists.filter(({ name }) => process.argv.length < 3 || process.argv.includes(name));
+  for (const list of chosen) for (const name of ["phone", "wide"] as const) await measure(tools, list, name);
 });

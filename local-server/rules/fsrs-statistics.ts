@@ -3,7 +3,7 @@ import type { ReviewRecords } from "../records/review";
 import type { LearnerContext } from "../trpc";
 import { type NoteCard, reviewOf, savedCards } from "./review-cards";
 import { targetRetention } from "./scheduling";
-import { dateIn, nextDay } from "./time-zones";
+import { learningDay, nextDay } from "./time-zones";
 
 const day = 86_400_000;
 const weeks = 4;
@@ -43,7 +43,7 @@ function retentionOf(answers: Answers) {
 export function fsrsStatistics(context: LearnerContext, preferences: LearningPreferences, days: number) {
   const now = context.now();
   const { reviewTimeZone, dailyReviewCards } = preferences;
-  const dateOf = (time: number) => dateIn(reviewTimeZone, time);
+  const dateOf = (time: number) => learningDay(reviewTimeZone, time);
   const learning = savedCards(context).filter(({ note }) => note.learningStatus === "learning");
   const dueDays = learning.flatMap(({ note }) =>
     note.nextReviewAt ? dateOf(Date.parse(note.nextReviewAt)) : [],

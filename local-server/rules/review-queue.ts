@@ -13,7 +13,7 @@ import {
   savedCards,
   unsavedEntries,
 } from "./review-cards";
-import { dateIn, nextDay } from "./time-zones";
+import { learningDay, nextDay } from "./time-zones";
 
 export const queueInput = z.object({
   mode: z.enum(["daily", "wordbook", "relearn", "new", "reviews"]).default("daily"),
@@ -29,9 +29,9 @@ type Learner = LearnerContext & { preferences: LearningPreferences };
 /** What was answered on the learner's current day. */
 export function countsToday(context: Learner) {
   const { reviewTimeZone } = context.preferences;
-  const today = dateIn(reviewTimeZone, context.now());
+  const today = learningDay(reviewTimeZone, context.now());
   const answers = reviewOf(context).answers.filter(
-    ({ at }) => dateIn(reviewTimeZone, Date.parse(at)) === today,
+    ({ at }) => learningDay(reviewTimeZone, Date.parse(at)) === today,
   );
   const count = (wanted: AnswerKind) => answers.filter(({ kind }) => kind === wanted).length;
   return { newCount: count("new"), reviewCount: count("review"), answerCount: answers.length };

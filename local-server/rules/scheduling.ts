@@ -53,7 +53,7 @@ type Outcome = Pick<CardSchedule, "dueKind" | "memory"> & {
   dueLearningDay: string | null;
 };
 
-/** Steps come back at their minute, everything else with the beginning of its day in the learner's time zone. */
+/** Steps come back at their minute, everything else with the beginning of its learning day. */
 export function rateCard(
   memory: CardMemory | null,
   rating: FsrsRating,

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { StatisticsScreen as default } from "@/study/statistics-screen";

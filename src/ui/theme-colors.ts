@@ -59,3 +59,6 @@ export const darkDangerColor = "#f97066";
 
 /** The frame around pictures that move: black in both schemes, as in every player. */
 export const stageColors = { background: "#000000", scrim: "#0000008c", foreground: "#ffffff" };
+
+/** The second series of a chart, beside the primary colour; it reads on both grounds. */
+export const secondSeriesColor = "#93b4ff";

@@ -3,6 +3,8 @@ import type { CopyTable } from "../copy-table";
 /** What was learnt, and the reviews to come. */
 export const statisticsCopy: CopyTable = {
   // Memory and reviews to come
+  统计范围: { en: "Period", ja: "期間", ko: "기간", de: "Zeitraum", hi: "अवधि" },
+  张数: { en: "", ja: "枚数", ko: "장수", de: "Karten", hi: "कार्ड" },
   "1–7 天": { en: "1–7 days", ja: "1～7 日", ko: "1~7일", de: "1–7 Tage", hi: "1–7 दिन" },
   记忆与复习: {
     en: "Memory and reviews",
@@ -214,12 +216,12 @@ export const statisticsCopy: CopyTable = {
     de: "Neue Notizen im Verlauf",
     hi: "समय के साथ नए नोट",
   },
-  "蓝色为词汇，浅蓝色为句子。": {
-    en: "Blue: words. Light blue: sentences.",
-    ja: "青は単語、水色は文です。",
-    ko: "파란색은 단어, 하늘색은 문장이에요.",
-    de: "Blau: Wörter. Hellblau: Sätze.",
-    hi: "नीला: शब्द। हल्का नीला: वाक्य।",
+  "橙色为词汇，浅蓝色为句子。": {
+    en: "Orange: words. Light blue: sentences.",
+    ja: "オレンジは単語、水色は文です。",
+    ko: "주황색은 단어, 하늘색은 문장이에요.",
+    de: "Orange: Wörter. Hellblau: Sätze.",
+    hi: "नारंगी: शब्द। हल्का नीला: वाक्य।",
   },
   "当前范围内还没有新增记录。": {
     en: "No new notes in this period.",

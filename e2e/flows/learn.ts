@@ -1,0 +1,70 @@
+import assert from "node:assert/strict";
+import { flow } from "../harness";
+
+const signedInAs = "learner@example.com";
+
+for (const look of [
+  {
+    name: "phone",
+    language: "zh-CN",
+    search: "搜索单词",
+    filter: "筛选笔记",
+    due: "仅待复习",
+    sentences: "句子",
+  },
+  {
+    name: "wide",
+    language: "en-US",
+    search: "Search words",
+    filter: "Filter notes",
+    due: "Due for review only",
+    sentences: "Sentences",
+  },
+] as const)
+  flow(
+    `learn: the notebook is searched and filtered (${look.name})`,
+    {
+      signedInAs,
+      language: look.language,
+      window: look.name,
+      theme: look.name === "wide" ? "dark" : "light",
+    },
+    async ({ page, server, open, press, see, picture }) => {
+      const words = server.world.notes.usr_learner?.words ?? [];
+      const [word] = words.filter(({ learningStatus }) => learningStatus === "learning");
+      assert(word);
+      await open("/learn");
+      await see(word.word);
+      await picture("tab");
+      await press(look.filter);
+      await page.getByPlaceholder(look.search).fill(word.word);
+      await see(word.word);
+      await picture("filters");
+      await press(look.due);
+      await press(look.sentences);
+      await see(server.world.notes.usr_learner?.sentences[0]?.text ?? "");
+    },
+  );
+
+for (const [name, language, theme] of [
+  ["phone", "zh-CN", "light"],
+  ["wide", "de-DE", "dark"],
+] as const)
+  flow(
+    `statistics: every figure has its place (${name})`,
+    { signedInAs, language, theme, window: name },
+    async ({ page, open, picture }) => {
+      await open("/statistics");
+      const charts = page.getByRole("img", { name: /^\d{4}-\d{2}-\d{2}: \d/ });
+      await charts.first().waitFor();
+      await picture("top");
+      const { height } = await page.evaluate<{ height: number }>(
+        `({ height: Math.max(...[...document.querySelectorAll("*")].map((node) => node.scrollHeight)) })`,
+      );
+      await page.setViewportSize({
+        width: name === "phone" ? 390 : 1024,
+        height: Math.min(height + 50, 5000),
+      });
+      await picture("all");
+    },
+  );

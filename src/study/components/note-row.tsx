@@ -1,0 +1,36 @@
+import { useRouter } from "expo-router";
+import { memo } from "react";
+import { StyleSheet, View } from "react-native";
+import type { MobileNoteItem } from "@/server/data/note-records";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { PressableView } from "@/ui/pressable-view";
+import { Text } from "@/ui/text";
+
+/** One saved word or sentence. */
+export const NoteRow = memo(function NoteRow({ note }: { note: MobileNoteItem }) {
+  const kit = useMobileStyles();
+  const router = useRouter();
+  const { id, itemType } = note;
+  return (
+    <PressableView
+      onPress={() => router.push({ pathname: "/note-detail", params: { id, type: itemType } })}
+      style={[kit.surface, styles.row]}
+    >
+      <View style={styles.text}>
+        <Text localize={false} numberOfLines={2} style={kit.cardTitle}>
+          {note.title}
+        </Text>
+        <Text localize={false} numberOfLines={1} style={kit.meta}>
+          {note.detail}
+        </Text>
+      </View>
+      <Pill label={note.status} />
+    </PressableView>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "center" },
+  text: { flex: 1, gap: 4 },
+});

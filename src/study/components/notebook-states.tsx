@@ -1,0 +1,78 @@
+import BookOpen from "lucide-react-native/icons/book-open";
+import { StyleSheet, View } from "react-native";
+import type { useMobileNotesQuery } from "@/server/data/notebook";
+import { DataState } from "@/ui/data-state";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { SettingsLink } from "@/ui/settings-link";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+
+type QueryProps = { query: ReturnType<typeof useMobileNotesQuery> };
+
+/** In place of the rows. */
+export function EmptyNotebook({ query }: QueryProps) {
+  const kit = useMobileStyles();
+  if (query.isLoading)
+    return <DataState loading skeleton="list" title="正在加载笔记" detail="正在读取符合条件的词句。" />;
+  if (query.isError && !query.data)
+    return (
+      <DataState title="笔记加载失败" detail="请检查网络后重试。" onRetry={() => void query.refetch()} />
+    );
+  if (query.isError) return null;
+  return (
+    <Surface style={styles.empty}>
+      <Text style={kit.cardTitle}>没有匹配的笔记</Text>
+      <Text style={[kit.meta, styles.hint]}>调整搜索词或状态筛选后再试试。</Text>
+    </Surface>
+  );
+}
+
+/** Above rows that could not be brought up to date. */
+export function StaleNotebook({ query }: QueryProps) {
+  if (!query.isError || !query.data || query.isFetchNextPageError) return null;
+  return (
+    <DataState
+      title="笔记刷新失败"
+      detail="已保留当前笔记，请检查网络后重试。"
+      onRetry={() => void query.refetch()}
+    />
+  );
+}
+
+export function NotebookFooter({ query }: QueryProps) {
+  const { colors } = useThemeColors();
+  return (
+    <View style={styles.footer}>
+      <MorePill query={query} />
+      <SettingsLink
+        href="/grammar"
+        icon={<BookOpen size={18} color={colors.mutedForeground} aria-hidden />}
+        title="语法手册"
+      />
+    </View>
+  );
+}
+
+function MorePill({ query }: QueryProps) {
+  const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = query;
+  if (!hasNextPage) return null;
+  const label = isFetchNextPageError ? "后续笔记加载失败，重试" : isFetchingNextPage ? "加载中" : "加载更多";
+  return (
+    <View style={styles.more}>
+      <Pill
+        label={label}
+        active={!isFetchNextPageError}
+        onPress={() => void fetchNextPage({ cancelRefetch: false })}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  empty: { alignItems: "center", paddingVertical: 28 },
+  hint: { textAlign: "center" },
+  footer: { gap: 16, paddingTop: 16 },
+  more: { alignItems: "center" },
+});

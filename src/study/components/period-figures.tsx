@@ -1,0 +1,142 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { learningStatuses, learningStatusLabels } from "@/model/learning-status";
+import type { MasteryCounts } from "@/model/mastery-counts";
+import type { MobileStatistics } from "@/server/data/study-records";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { secondSeriesColor } from "@/ui/theme-colors";
+import { bucketLabel, studyDuration } from "../figures-text";
+import { FigureRow } from "./figure-rows";
+import { FigureSection } from "./figure-section";
+
+const gap = 12;
+const tileWidth = 260;
+
+const most = (figures: number[]) => Math.max(1, ...figures);
+
+function useNumbers() {
+  const language = useInterfaceLanguage();
+  return (value: number) => value.toLocaleString(language);
+}
+
+export function MetricGrid({ summary }: Pick<MobileStatistics, "summary">) {
+  const number = useNumbers();
+  const [width, setWidth] = useState(0);
+  const columns = width >= 2 * tileWidth + gap ? 2 : 1;
+  const tile = width > 0 ? { width: (width - gap * (columns - 1)) / columns } : styles.full;
+  const metrics = [
+    ["新增词句", number(summary.added)],
+    ["现在待复习", number(summary.due)],
+    ["24 小时内到期", number(summary.dueSoon)],
+    ["词汇 / 句子待复习", `${number(summary.vocabularyDue)} / ${number(summary.sentenceDue)}`],
+    ["听力时长", studyDuration(summary.listeningSeconds)],
+    ["阅读时长", studyDuration(summary.readingSeconds)],
+    ["阅读字数", number(summary.readingWords)],
+  ] as const;
+  return (
+    <View style={styles.grid} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      {metrics.map(([label, value]) => (
+        <View key={label} style={tile}>
+          <Metric label={label} value={value} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+function Metric({ label, value }: { label: string; value: string }) {
+  const kit = useMobileStyles();
+  return (
+    <Surface accessible style={styles.metric}>
+      <Text style={styles.figure}>{value}</Text>
+      <Text style={kit.meta}>{label}</Text>
+    </Surface>
+  );
+}
+
+export function NewNotesTrend({ trend }: Pick<MobileStatistics, "trend">) {
+  const kit = useMobileStyles();
+  const number = useNumbers();
+  const { colors } = useThemeColors();
+  const top = most(trend.map(({ total }) => total));
+  return (
+    <FigureSection title="新增趋势">
+      {trend.map(({ bucket, words, sentences, total }) => (
+        <FigureRow
+          key={bucket}
+          label={bucketLabel(bucket)}
+          localize={false}
+          bars={[
+            { share: words / top, color: colors.primary },
+            { share: sentences / top, color: secondSeriesColor },
+          ]}
+          value={number(total)}
+        />
+      ))}
+      <Text style={kit.meta}>
+        {trend.length > 0 ? "橙色为词汇，浅蓝色为句子。" : "当前范围内还没有新增记录。"}
+      </Text>
+    </FigureSection>
+  );
+}
+
+type ConsumptionRow = MobileStatistics["consumptionTrend"][number];
+
+type ConsumptionTrendProps = {
+  title: string;
+  rows: readonly ConsumptionRow[];
+  figure: "listeningSeconds" | "readingWords";
+};
+
+export function ConsumptionTrend({ title, rows, figure }: ConsumptionTrendProps) {
+  const kit = useMobileStyles();
+  const number = useNumbers();
+  const top = most(rows.map((row) => row[figure]));
+  const text = (value: number) =>
+    figure === "listeningSeconds" ? studyDuration(value) : `${number(value)} 词`;
+  return (
+    <FigureSection title={title}>
+      {rows.map((row) => (
+        <FigureRow
+          key={row.bucket}
+          label={bucketLabel(row.bucket)}
+          localize={false}
+          bars={[{ share: row[figure] / top }]}
+          value={text(row[figure])}
+        />
+      ))}
+      {rows.length === 0 && <Text style={kit.meta}>此时间范围内暂无学习记录。</Text>}
+    </FigureSection>
+  );
+}
+
+export function MasteryFigures({ title, counts }: { title: string; counts: MasteryCounts }) {
+  const number = useNumbers();
+  return (
+    <FigureSection title={title}>
+      {learningStatuses.map((status, index) => {
+        const count = counts[index] ?? 0;
+        return (
+          <FigureRow
+            key={status}
+            stacked
+            label={learningStatusLabels[status]}
+            bars={[{ share: count / most(counts) }]}
+            value={number(count)}
+          />
+        );
+      })}
+    </FigureSection>
+  );
+}
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: "row", flexWrap: "wrap", gap },
+  full: { width: "100%" },
+  metric: { gap: 4 },
+  figure: { fontSize: 24, lineHeight: 32, fontWeight: "700", fontVariant: ["tabular-nums"] },
+});
