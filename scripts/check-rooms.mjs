@@ -14,7 +14,7 @@ const floors = [
   ["library/offline"],
   ["playback/player"],
   ["dictionary", "shell"],
-  ["preferences/onboarding", "study"],
+  ["notebook/wordbooks", "preferences/onboarding", "preferences/settings", "study"],
   ["assistant"],
   ["imports", "library"],
   ["playback", "reader"],

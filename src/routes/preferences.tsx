@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { PreferencesScreen as default } from "@/preferences/settings/preferences-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { LearningSettingsScreen as default } from "@/preferences/settings/learning-settings-screen";

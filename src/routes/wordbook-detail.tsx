@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { WordbookDetailScreen as default } from "@/notebook/wordbooks/wordbook-detail-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { WordbookSettingsScreen as default } from "@/notebook/wordbooks/wordbook-settings-screen";

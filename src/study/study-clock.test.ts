@@ -1,4 +1,4 @@
-import { cardCount } from "./card-count";
+import { cardCount } from "@/model/card-count";
 import type { ReviewQueueCard } from "./review-records";
 import { studyCounts, studyInterval, studyResetAt, studyTime } from "./study-clock";
 

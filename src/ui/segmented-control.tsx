@@ -15,6 +15,8 @@ type SegmentedControlProps<Value extends string> = {
   onChange: (value: Value) => void;
   disabled?: boolean;
   variant?: Variant;
+  /** False when the options are names, such as languages in their own words. */
+  localize?: boolean;
 };
 
 /** A choice of one among a few short options. */
@@ -25,6 +27,7 @@ export function SegmentedControl<Value extends string>({
   onChange,
   disabled = false,
   variant = "segmented",
+  localize = true,
 }: SegmentedControlProps<Value>) {
   const look = useSegments(variant);
   const copy = useZavCopy();
@@ -42,7 +45,7 @@ export function SegmentedControl<Value extends string>({
     >
       {options.map((option) => (
         <Radio key={option.value} value={option.value} style={look.item(option.value === value)}>
-          <SegmentLabel label={option.label} current={option.value === value} />
+          <SegmentLabel label={option.label} localize={localize} current={option.value === value} />
         </Radio>
       ))}
     </RadioGroup>
@@ -98,9 +101,12 @@ function useSegments(variant: Variant) {
   };
 }
 
-function SegmentLabel({ label, current }: { label: string; current: boolean }) {
+type SegmentLabelProps = { label: string; localize?: boolean; current: boolean };
+
+function SegmentLabel({ label, localize = true, current }: SegmentLabelProps) {
   const styles = useMobileStyles();
-  const text = useZavCopy()(label);
+  const copy = useZavCopy();
+  const text = localize ? copy(label) : label;
   return (
     <FittedText key={text} localize={false} style={[styles.segmentText, current && styles.segmentTextActive]}>
       {text}

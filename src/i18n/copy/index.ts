@@ -20,8 +20,10 @@ import { readerCopy } from "./reader";
 import { reviewCopy } from "./review";
 import { sentencesCopy } from "./sentences";
 import { statisticsCopy } from "./statistics";
+import { studySettingsCopy } from "./study-settings";
 import { subtitlesCopy } from "./subtitles";
 import { walletCopy } from "./wallet";
+import { wordbooksCopy } from "./wordbooks";
 
 /** Every feature's table, one line each. A text that two tables share must read the same in both. */
 export const copyTables: readonly CopyTable[] = [
@@ -47,5 +49,7 @@ export const copyTables: readonly CopyTable[] = [
   profileCopy,
   readerCopy,
   statisticsCopy,
+  studySettingsCopy,
   walletCopy,
+  wordbooksCopy,
 ];

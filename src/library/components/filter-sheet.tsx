@@ -3,6 +3,7 @@ import Trash2 from "lucide-react-native/icons/trash-2";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { PrimaryButton } from "@/ui/button";
+import { ContentTagSelector } from "@/ui/content-tag-selectors";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
@@ -10,7 +11,6 @@ import { PressableView } from "@/ui/pressable-view";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { ContentTagSelector } from "../content-tag-selectors";
 import { libraryLevelOptions, libraryTypeOptions } from "../library-filters";
 import type { LibraryChoice } from "../use-library-choice";
 

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { cardCount } from "@/model/card-count";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { cardCount } from "../card-count";
 import { isSettled } from "../study-round-state";
 import { roundFigures } from "../study-round-stats";
 import type { StudySessionView } from "../use-study-session";

@@ -1,0 +1,74 @@
+import { StyleSheet, View } from "react-native";
+import { mobileChinaDictionarySite } from "@/dictionary/dictionary-site";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import {
+  availableDictionaryTagGroups,
+  type DictionaryTagGroup,
+  dictionaryTagVisible,
+} from "@/model/dictionary-tags";
+import { localizedWordbookCopy } from "@/model/wordbook-copy";
+import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+
+const headings: Record<DictionaryTagGroup["id"], string> = {
+  cefr: "CEFR 等级",
+  internationalExams: "留学考试",
+  chinaExams: "中国考试",
+};
+
+/** Which of a word's tags are shown; older servers don't keep the choice. */
+export function DictionaryTagPreferences() {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const language = useInterfaceLanguage();
+  const preferences = useLearningPreferences();
+  const { dictionaryTagVisibility, isSaving, saveError, setDictionaryTagVisibility } = preferences;
+  if (!preferences.supportsDictionaryTagVisibility) return null;
+  return (
+    <Surface>
+      <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
+        {copy("显示的词汇标签", "Visible vocabulary tags")}
+      </Text>
+      <Text localize={false} style={kit.meta}>
+        {copy(
+          "所选标签会在查词和卡片学习时显示。",
+          "Selected tags appear when you look up words or study flashcards.",
+        )}
+      </Text>
+      {availableDictionaryTagGroups(mobileChinaDictionarySite).map(({ id, tags }) => (
+        <View key={id} style={styles.group}>
+          <Text style={kit.meta}>{headings[id]}</Text>
+          <View style={styles.tags}>
+            {tags.map((tag) => {
+              const visible = dictionaryTagVisible(tag, mobileChinaDictionarySite, dictionaryTagVisibility);
+              return (
+                <Pill
+                  key={tag}
+                  label={localizedWordbookCopy(tag, language)?.label ?? tag.toUpperCase()}
+                  localize={false}
+                  active={visible}
+                  disabled={isSaving}
+                  onPress={() => setDictionaryTagVisibility(tag, !visible)}
+                />
+              );
+            })}
+          </View>
+        </View>
+      ))}
+      {saveError && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {copy("保存失败，请重试。", "Changes could not be saved. Try again.")}
+        </Text>
+      )}
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: 8 },
+  tags: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});
