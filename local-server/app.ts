@@ -87,6 +87,10 @@ export async function startServer(options: ServerOptions) {
   const baseURL = `http://${names[0]}:${port}`;
   const webOrigins = options.webOrigins ?? names.map((name) => `http://${name}:${appDevelopmentPort}`);
 
+  const deliver: Context["deliver"] = (address, code, locale) => {
+    codes.set(address, code);
+    log(`Code for ${address}: ${code}${locale ? ` (${locale})` : ""}`);
+  };
   const auth = createAuth({
     tables: world.signIn,
     hosts: names.map((name) => `${name}:${port}`),
@@ -94,10 +98,7 @@ export async function startServer(options: ServerOptions) {
     googlePage: `${baseURL}/google`,
     now,
     log,
-    deliver: (address, code, locale) => {
-      codes.set(address, code);
-      log(`Sign-in code for ${address}: ${code}${locale ? ` (${locale})` : ""}`);
-    },
+    deliver,
   });
   const server: ServerState = {
     world,
@@ -129,6 +130,7 @@ export async function startServer(options: ServerOptions) {
       origin: `http://${req.headers.host}`,
       headers: fromNodeHeaders(req.headers),
       dropConnection: () => res.destroy(),
+      deliver,
     }),
     onError: ({ path: procedure, error }) => {
       if (error.code === "INTERNAL_SERVER_ERROR" && error.cause) log(`${procedure}: ${error.cause.stack}`);

@@ -17,6 +17,8 @@ export type Context = {
   /** Milliseconds that AI takes to write something. */
   generationDelay: number;
   dropConnection: () => void;
+  /** Sends a code to an e-mail address or a phone number. */
+  deliver: (address: string, code: string, locale: string | null) => void;
 };
 
 /** What rules about one learner's records work on. */

@@ -16,6 +16,7 @@ import { seedNotes } from "./records/notes";
 import { seedOwnMaterial } from "./records/own-material";
 import { seedProgress } from "./records/progress";
 import { seedReview } from "./records/review";
+import { seedVerificationCodes } from "./records/verification-codes";
 import { seedWordbookChoices } from "./records/wordbook-choices";
 
 /** What every subject's seed may build on. */
@@ -35,6 +36,7 @@ const subjects = {
   ownMaterial: seedOwnMaterial,
   progress: seedProgress,
   review: seedReview,
+  verificationCodes: seedVerificationCodes,
   wordbookChoices: seedWordbookChoices,
 };
 

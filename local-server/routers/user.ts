@@ -1,6 +1,8 @@
 import { isAPIError } from "better-auth/api";
 import { z } from "zod";
-import { protectedProcedure, publicProcedure, refusal, router } from "../trpc";
+import { protectedProcedure, refusal, router } from "../trpc";
+import { deletionProcedures } from "./user-deletion";
+import { signInProcedures } from "./user-sign-in";
 
 export const userRouter = router({
   me: protectedProcedure.query(({ ctx: { user } }) => ({
@@ -41,12 +43,6 @@ export const userRouter = router({
       }
     }),
 
-  /** Whether the account is gone whose deletion this receipt was given for; asked by those who can no longer sign in. */
-  getAccountDeletionStatus: publicProcedure
-    .input(z.object({ receiptToken: z.string().min(32).max(128) }))
-    .query(({ ctx, input }) => ({
-      deleted: ctx.world.accountDeletions.some(
-        ({ receiptToken, deletedAt }) => receiptToken === input.receiptToken && deletedAt !== null,
-      ),
-    })),
+  ...signInProcedures,
+  ...deletionProcedures,
 });

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ProfileSettingsScreen as default } from "@/account/profile/profile-settings-screen";

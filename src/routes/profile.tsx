@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ProfileScreen as default } from "@/account/profile/profile-screen";

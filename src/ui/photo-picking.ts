@@ -38,3 +38,21 @@ export function describePhoto(asset: Picked, file: { size: number; type: string 
     mimeType: file.type || asset.file?.type || asset.mimeType,
   };
 }
+
+/** Lets the learner choose one picture with the system's file picker. */
+async function pickMobileImageFile(): Promise<MobileImageAsset | null> {
+  const { getDocumentAsync } = await import("expo-document-picker");
+  const { assets } = await getDocumentAsync({
+    type: ["image/jpeg", "image/png", "image/gif", "image/webp"],
+    copyToCacheDirectory: true,
+  });
+  return assets?.[0] ?? null;
+}
+
+export type MobileImageSource = "photos" | "files";
+
+/** One picture from either source, not yet checked. Nothing when the learner cancels or has left the screen. */
+export async function pickMobileImage(source: MobileImageSource, isMounted: () => boolean) {
+  const image = await (source === "photos" ? pickMobilePhoto(isMounted) : pickMobileImageFile());
+  return isMounted() ? image : null;
+}

@@ -1,5 +1,6 @@
 import type { CopyTable } from "../copy-table";
 import { accountCopy } from "./account";
+import { accountProfileCopy } from "./account-profile";
 import { assistantCopy } from "./assistant";
 import { assistantSettingsCopy } from "./assistant-settings";
 import { commonCopy } from "./common";
@@ -29,6 +30,7 @@ import { wordbooksCopy } from "./wordbooks";
 export const copyTables: readonly CopyTable[] = [
   commonCopy,
   accountCopy,
+  accountProfileCopy,
   contentTagCopy,
   kitCopy,
   loginCopy,

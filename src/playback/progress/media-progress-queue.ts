@@ -88,6 +88,14 @@ export class MediaProgressQueue {
     return account.pending.get(`${kind}:${id}`);
   }
 
+  /** For an account that no longer exists. */
+  async forget(ownerId: string) {
+    const account = this.account(ownerId);
+    await this.load(account);
+    account.pending.clear();
+    await this.persist(account);
+  }
+
   isPersisted(item: MediaProgressItem) {
     return this.persisted.has(item);
   }

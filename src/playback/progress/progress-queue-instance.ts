@@ -3,12 +3,15 @@ import { useEffect } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { readSetting, writeSetting } from "@/platform/settings-store";
 import { queryClient } from "@/server/cache/query-client";
+import { registerAccountRemains } from "@/server/session/account-remains";
 import { getAuthStatus } from "@/server/session/auth-status";
 import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync } from "./media-progress-sync";
 import { progressConnection } from "./progress-connection";
 
 const queue = new MediaProgressQueue({ read: readSetting, write: writeSetting }, randomUUID);
+
+registerAccountRemains((userId) => queue.forget(userId));
 
 const sync = new MediaProgressSync({
   queue,

@@ -42,6 +42,7 @@ export const mobileQueryKeys = {
   fsrsStatistics: (userId: Id, days: number) => key("fsrs-statistics", userId, days),
   /** Outside of "lookup", which every saved word invalidates: the learner would pay again. */
   generatedContext: (...selection: readonly unknown[]) => key("generated-context", ...selection),
+  loginMethods: (userId: Id) => key("login-methods", userId),
   lookup: (...selection: readonly unknown[]) => key("lookup", ...selection),
   managedContent: (search: string, type = "all") => key("managed-content", search, type),
   library: (filter: string, level: string, language: string) => key("library", filter, level, language),
@@ -61,6 +62,7 @@ export const mobileQueryKeys = {
   noteStatusCounts: (userId: Id, type: string, text: string) =>
     key("notes", "status-counts", userId, type, text),
   offlineDownload: (ownerId: Id, kind: string, id: Id) => key("offline-downloads", ownerId, kind, id),
+  passwordMode: (userId: Id) => key("password-mode", userId),
   /** The episode first: a change of it reaches whoever plays it. */
   playback: (episodeId: Id, ownerId: Id) => key("playback", episodeId ?? "missing", ownerId ?? "anonymous"),
   playbackCues: (ownerId: Id, episodeId: Id, ...file: readonly unknown[]) =>

@@ -1,4 +1,12 @@
+import { useRouter } from "expo-router";
+import { useEffect, useState } from "react";
 import { createListeners } from "@/platform/listeners";
+import { queryClient } from "../cache/query-client";
+import { createAccountDeletion } from "./account-deletion";
+import { removeAccountRemains } from "./account-remains";
+import { authStorage } from "./auth-storage";
+import { deletionApi } from "./deletion-api";
+import { clearSession } from "./session";
 
 let notice = false;
 const listeners = createListeners();
@@ -14,7 +22,36 @@ export function setAccountDeletionNotice(shown: boolean) {
 
 export const subscribeAccountDeletionNotice = listeners.subscribe;
 
-const beginLogin = () => true;
+export const accountDeletion = createAccountDeletion({
+  storage: authStorage,
+  api: deletionApi,
+  cache: queryClient,
+  clearSession,
+  removeRemains: removeAccountRemains,
+  showNotice: () => setAccountDeletionNotice(true),
+});
 
-/** Answers with the gate that every sign-in passes: it says whether the sign-in may begin. */
-export const useDeletionReceiptRecovery = () => beginLogin;
+/** Where a deletion ends. */
+export const afterDeletion = { pathname: "/login", params: { accountDeleted: "true" } } as const;
+
+/** Completes a deletion whose end this device has missed. Answers with the gate that every sign-in passes. */
+export function useDeletionReceiptRecovery() {
+  const router = useRouter();
+  const [gate] = useState(() => accountDeletion.createGate());
+  useEffect(() => {
+    let mounted = true;
+    gate
+      .recover(() => mounted)
+      .then(
+        (completed) => {
+          if (completed && mounted) router.replace(afterDeletion);
+        },
+        // Without an answer the receipt stays for the next visit.
+        () => {},
+      );
+    return () => {
+      mounted = false;
+    };
+  }, [gate, router]);
+  return gate.beginLogin;
+}

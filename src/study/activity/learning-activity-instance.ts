@@ -1,5 +1,6 @@
 import { randomUUID } from "expo-crypto";
 import { readSetting, writeSetting } from "@/platform/settings-store";
+import { registerAccountRemains } from "@/server/session/account-remains";
 import { LearningActivityManager } from "./learning-activity-manager";
 import { submitLearningActivityCheckpoint } from "./learning-activity-submission";
 
@@ -9,3 +10,5 @@ export const learningActivityManager = new LearningActivityManager({
   storage: { getItem: readSetting, setItem: writeSetting },
   submit: submitLearningActivityCheckpoint,
 });
+
+registerAccountRemains((userId) => learningActivityManager.forget(userId));

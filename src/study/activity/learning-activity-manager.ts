@@ -142,6 +142,13 @@ export class LearningActivityManager {
     await Promise.all(own.map(({ sessionId }) => this.flush(sessionId)));
   }
 
+  /** For an account that no longer exists. */
+  async forget(ownerId: string) {
+    await this.load();
+    for (const [id, session] of this.sessions) if (session.ownerId === ownerId) this.sessions.delete(id);
+    await this.persist();
+  }
+
   stop(sessionId: string) {
     const session = this.sessions.get(sessionId);
     if (!session) return;

@@ -1,0 +1,136 @@
+// A learner's own account: name and picture, ways to sign in, password, deletion.
+import assert from "node:assert/strict";
+import { eventually, type FlowTools, flow } from "../harness";
+
+const signedInAs = "second@example.com";
+const refused = [/Failed to load resource/];
+
+const account = ({ server }: FlowTools) => server.world.signIn.user.find(({ id }) => id === "usr_second");
+
+flow("account: name and picture change with one save", { signedInAs, language: "en-US" }, async (tools) => {
+  const { page, open, press, see, picture } = tools;
+  await open("/mine");
+  await open("/profile");
+  const name = page.getByRole("textbox", { name: "Display name" });
+  await name.fill("  ");
+  await see("Enter a display name.");
+  await name.fill(" Jonas W. ");
+  await press("Edit picture");
+  const chooser = page.waitForEvent("filechooser");
+  await press("Choose a file");
+  await (await chooser).setFiles("assets/icon.png");
+  await see("The picture is uploaded. Save to use it.");
+  await picture("edited");
+  await press("Save");
+  await page.waitForURL(/\/mine/);
+  assert.equal(account(tools)?.name, "Jonas W.");
+  assert.match(account(tools)?.image ?? "", /\/public\//);
+});
+
+flow(
+  "account: a phone number is linked by its code, and by no other",
+  { signedInAs, window: "wide", theme: "dark", language: "de-DE", expectedErrors: refused },
+  async (tools) => {
+    const { page, server, open, press, see, picture } = tools;
+    await page.clock.install();
+    await open("/profile-settings?section=login-methods");
+    await press("Telefonnummer verknüpfen");
+    const number = page.getByRole("textbox", { name: "Telefonnummer" });
+    const code = page.getByRole("textbox", { name: /code/i });
+    await number.fill("13800138000");
+    await press("Code senden");
+    await see(/anderen Konto/);
+    await number.fill("13900139000");
+    await press("Code senden");
+    await see(/\+8613900139000/);
+    const right = server.codes.get("+8613900139000") ?? "";
+    const wrong = right === "000000" ? "111111" : "000000";
+    await code.fill(wrong);
+    await press("Verknüpfung bestätigen");
+    await page.getByRole("alert").waitFor();
+    await picture("wrong");
+    for (let tries = 1; tries < 5; tries++) {
+      await press("Verknüpfung bestätigen");
+      await page.getByRole("alert").waitFor();
+    }
+    await see(/Zu viele/);
+    await page.clock.fastForward(61_000);
+    server.control.clock({ milliseconds: 61_000 });
+    await press("Code erneut senden");
+    await page.getByRole("button", { name: /Erneut senden in/ }).waitFor();
+    server.control.clock({ milliseconds: 301_000 });
+    await code.fill(server.codes.get("+8613900139000") ?? "");
+    await press("Verknüpfung bestätigen");
+    await see(/abgelaufen/);
+    assert.equal(account(tools)?.phoneNumber, null);
+    // Another number needs a code of its own.
+    await number.fill("13900139001");
+    await page.clock.fastForward(61_000);
+    await press("Code senden");
+    await see(/\+8613900139001/);
+    await code.fill(server.codes.get("+8613900139001") ?? "");
+    await press("Verknüpfung bestätigen");
+    await eventually(() => account(tools)?.phoneNumber === "+8613900139001", "The number was not linked");
+    await page.getByRole("status").waitFor();
+  },
+);
+
+flow(
+  "account: the password changes only with the current one",
+  { signedInAs, language: "en-US", expectedErrors: refused },
+  async ({ page, context, server, open, press, see }) => {
+    await open("/profile-settings?section=password");
+    const field = (name: string) => page.getByRole("textbox", { name, exact: true });
+    await field("Current password").fill("not it");
+    await field("New password").fill("short");
+    await press("Save password");
+    await see("Repeat new password");
+    assert.equal(await page.getByRole("alert").count(), 2);
+    await field("New password").fill("Umbrella-7-green");
+    await field("Repeat new password").fill("Umbrella-7-green");
+    await press("Save password");
+    await see("The current password is wrong.");
+    await field("Current password").fill("brimvex-learner");
+    await press("Save password");
+    await see("Password saved.");
+    const signIn = await context.request.post(`${server.baseURL}/api/auth/sign-in/email`, {
+      headers: { origin: server.baseURL },
+      data: { email: signedInAs, password: "Umbrella-7-green" },
+    });
+    assert(signIn.ok());
+  },
+);
+
+flow(
+  "account: a deletion whose reply is lost is completed on the sign-in screen",
+  { signedInAs, language: "en-US", expectedErrors: refused },
+  async (tools) => {
+    const { page, server, open, press, see, picture } = tools;
+    await open("/profile-settings?section=delete-account");
+    await press("Delete account");
+    await see(/You will lose access/);
+    await picture("impact");
+    await page.getByRole("checkbox", { name: /give up/ }).click();
+    await press("Verify identity");
+    await press("Send code");
+    await see("Code sent. It expires in five minutes.");
+    await page.getByRole("textbox", { name: "Six-digit code" }).fill(server.codes.get(signedInAs) ?? "");
+    await page.getByRole("checkbox", { name: /cannot be undone/ }).click();
+    await picture("verify");
+    // The server deletes the account; neither its answer nor any other arrives.
+    await page.route("**/api/trpc/user.*", async (route) => {
+      if (route.request().url().includes("confirmAccountDeletion")) await route.fetch();
+      await route.abort();
+    });
+    await press("Permanently delete account");
+    await page.getByRole("alert").waitFor();
+    assert.equal(account(tools), undefined);
+    await page.unroute("**/api/trpc/user.*");
+    await open("/");
+    await see(/Your account has been deleted/);
+    await picture("deleted");
+    await press("Go to sign in");
+    const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, cookie: document.cookie }));
+    assert.doesNotMatch(kept, /session_token|account-deletion-receipt|second@example/);
+  },
+);

@@ -1,0 +1,67 @@
+import { z } from "zod";
+import type { User } from "../records/accounts";
+import { placeholderDomain } from "../records/accounts";
+import { checkCode, secondsBetweenCodes, sendCode } from "../rules/verification-codes";
+import { type LearnerContext, protectedProcedure, refusal } from "../trpc";
+
+const bindingInputSchema = z.object({
+  kind: z.enum(["email", "phone"]),
+  target: z.string().trim().min(1).max(320),
+  locale: z.enum(["en-US", "zh-CN"]).optional(),
+});
+type Binding = z.infer<typeof bindingInputSchema>;
+
+const refused = (appErrorCode: string) => refusal("BAD_REQUEST", appErrorCode, { appErrorCode });
+
+const ownEmail = ({ email }: User) => (email.endsWith(`@${placeholderDomain}`) ? null : email);
+
+const loginMethods = (user: User) => ({
+  email: ownEmail(user),
+  phone: user.phoneNumber,
+  canBindEmail: ownEmail(user) === null,
+  canBindPhone: user.phoneNumber === null,
+});
+
+/** The address as it is kept, if this account may have it. */
+function bindingTarget({ world, user }: LearnerContext, { kind, target }: Binding) {
+  const methods = loginMethods(user);
+  if (!(kind === "email" ? methods.canBindEmail : methods.canBindPhone)) throw refused("BINDING_NOT_ALLOWED");
+  const digits = target.replace(/[\s-]/g, "").replace(/^(\+?86)(?=1)/, "");
+  const address = kind === "email" ? target.toLowerCase() : `+86${digits}`;
+  const valid = kind === "email" ? z.email().safeParse(address).success : /^\+861[3-9]\d{9}$/.test(address);
+  if (!valid) throw refused("BINDING_INVALID_TARGET");
+  const isTaken = world.signIn.user.some(
+    (other) => other.id !== user.id && (other.email === address || other.phoneNumber === address),
+  );
+  if (isTaken) throw refused("BINDING_TARGET_USED");
+  return address;
+}
+
+const reasons = {
+  expired: "BINDING_CODE_EXPIRED",
+  exhausted: "BINDING_ATTEMPTS_EXHAUSTED",
+  wrong: "BINDING_CODE_INVALID",
+};
+
+/** Addresses by which an account is reached. */
+export const signInProcedures = {
+  getLoginMethods: protectedProcedure.query(({ ctx }) => loginMethods(ctx.user)),
+
+  sendBindingOtp: protectedProcedure.input(bindingInputSchema).mutation(({ ctx, input }) => {
+    const target = bindingTarget(ctx, input);
+    sendCode(ctx, { purpose: "link", address: target }, input.locale ?? "en-US");
+    return { target, retryAfter: secondsBetweenCodes };
+  }),
+
+  confirmBinding: protectedProcedure
+    .input(bindingInputSchema.extend({ code: z.string().regex(/^\d{6}$/) }))
+    .mutation(({ ctx, input }) => {
+      const address = bindingTarget(ctx, input);
+      const problem = checkCode(ctx, { purpose: "link", address }, input.code);
+      if (problem) throw refused(reasons[problem]);
+      const { user } = ctx;
+      if (input.kind === "email") Object.assign(user, { email: address, emailVerified: true });
+      else Object.assign(user, { phoneNumber: address, phoneNumberVerified: true });
+      return loginMethods(user);
+    }),
+};

@@ -1,0 +1,68 @@
+import { useRouter } from "expo-router";
+import { useTranslation } from "react-i18next";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import type { DeletionPreview } from "@/model/account-deletion";
+import { mobileZavEnabled } from "@/platform/build-flags";
+import { microcreditsPerCredit } from "@/server/credits/credits";
+import { Button, ButtonText, PrimaryButton } from "@/ui/button";
+import { Text } from "@/ui/text";
+import { TickRow } from "./tick-row";
+import type { AccountDeletionState } from "./use-account-deletion";
+
+type DeletionPreviewStepProps = { deletion: AccountDeletionState; preview: DeletionPreview };
+
+/** What is lost, and what has to be settled first. */
+export function DeletionPreviewStep({ deletion, preview }: DeletionPreviewStepProps) {
+  const { t } = useTranslation();
+  const router = useRouter();
+  const language = useInterfaceLanguage();
+  const { choices, change, busy } = deletion;
+  const { balance, periods, requiresWaiver, blockers } = preview;
+  const credits = (balance / microcreditsPerCredit).toLocaleString(language, { maximumFractionDigits: 6 });
+  const mayGoOn = !busy && blockers.length === 0 && (!requiresWaiver || choices.waiveEntitlements);
+  return (
+    <>
+      <Text localize={false} size="sm">
+        {t("accountDeletion.balance", { balance: credits })}
+      </Text>
+      {periods.map(({ plan, endsAt }) => (
+        <Text key={`${plan} ${endsAt}`} localize={false} size="sm">
+          {t("accountDeletion.period", { plan, date: new Date(endsAt).toLocaleDateString(language) })}
+        </Text>
+      ))}
+      {requiresWaiver && (
+        <TickRow
+          label={t("accountDeletion.waive")}
+          checked={choices.waiveEntitlements}
+          disabled={busy}
+          onChange={(waiveEntitlements) => change({ waiveEntitlements })}
+        />
+      )}
+      {blockers.map((blocker) => (
+        <Text key={blocker} role="alert" localize={false} size="sm" tone="danger">
+          {t(`accountDeletion.errors.${blocker}`)}
+        </Text>
+      ))}
+      {blockers.includes("ACTIVE_TASKS") && (
+        <>
+          <Button variant="outline" onPress={() => router.push("/import")}>
+            <ButtonText variant="outline">{t("accountDeletion.viewTasks")}</ButtonText>
+          </Button>
+          {mobileZavEnabled && (
+            <Button variant="outline" onPress={() => router.push("/zav")}>
+              <ButtonText variant="outline">{t("accountDeletion.viewChats")}</ButtonText>
+            </Button>
+          )}
+        </>
+      )}
+      <PrimaryButton disabled={!mayGoOn} onPress={() => change({ verifying: true })}>
+        {t("accountDeletion.next")}
+      </PrimaryButton>
+      {blockers.length > 0 && (
+        <Button variant="outline" disabled={busy} onPress={() => void deletion.retry()}>
+          <ButtonText variant="outline">{t("accountDeletion.retry")}</ButtonText>
+        </Button>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,139 @@
+import { useRouter } from "expo-router";
+import { useEffect, useRef, useState } from "react";
+import { useTranslation } from "react-i18next";
+import { deletionErrorCode, deletionRetryAfter } from "@/i18n/account-deletion-error";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import type { DeletionChallenge, DeletionChannel, DeletionPreview } from "@/model/account-deletion";
+import { deletionApi } from "@/server/session/deletion-api";
+import { accountDeletion, afterDeletion } from "@/server/session/deletion-recovery";
+import { useCodeCooldown } from "@/server/session/login-cooldown";
+import { useUserId } from "@/server/session/use-user-id";
+
+/** After these the learner has to look again at what they give up. */
+const changedMeanwhile = [
+  "ENTITLEMENTS_CHANGED",
+  "CHANNEL_CHANGED",
+  "ACTIVE_TASKS",
+  "ORGANIZATION_TRANSFER",
+  "PADDLE_BILLING",
+];
+
+type Choices = {
+  verifying: boolean;
+  channel: DeletionChannel;
+  challenge?: DeletionChallenge;
+  code: string;
+  waiveEntitlements: boolean;
+  acknowledged: boolean;
+};
+
+const nothingChosen: Choices = {
+  verifying: false,
+  channel: "phone",
+  code: "",
+  waiveEntitlements: false,
+  acknowledged: false,
+};
+
+/** The steps of a deletion, one at a time. */
+export function useAccountDeletion() {
+  const router = useRouter();
+  const { t } = useTranslation();
+  const userId = useUserId();
+  const locale = useInterfaceLanguage().startsWith("zh") ? "zh-CN" : "en-US";
+  const [open, setOpen] = useState(false);
+  const [preview, setPreview] = useState<DeletionPreview>();
+  const [choices, setChoices] = useState(nothingChosen);
+  const [busy, setBusy] = useState(false);
+  const [error, setError] = useState<string>();
+  const { remaining, startCooldown } = useCodeCooldown("deletion");
+  const running = useRef(false);
+  const mounted = useRef(false);
+  useEffect(() => {
+    mounted.current = true;
+    return () => {
+      mounted.current = false;
+    };
+  }, []);
+
+  const change = (changed: Partial<Choices>) => setChoices((earlier) => ({ ...earlier, ...changed }));
+
+  async function run(task: () => Promise<unknown>) {
+    if (running.current) return;
+    running.current = true;
+    setBusy(true);
+    setError(undefined);
+    await task().catch((failure: unknown) => {
+      if (!mounted.current) return;
+      setError(t(`accountDeletion.errors.${deletionErrorCode(failure)}`));
+      const wait = deletionRetryAfter(failure);
+      if (wait > 0) startCooldown("deletion", wait);
+    });
+    running.current = false;
+    if (mounted.current) setBusy(false);
+  }
+
+  async function load() {
+    const next = await deletionApi.preview();
+    if (!mounted.current) return;
+    setPreview(next);
+    setChoices({ ...nothingChosen, channel: next.channels[0]?.kind ?? "phone" });
+  }
+
+  async function finish(id: string) {
+    if (await accountDeletion.finish(id, () => mounted.current)) router.replace(afterDeletion);
+  }
+
+  async function sendCode() {
+    const challenge = await deletionApi.send({ channel: choices.channel, locale });
+    if (!mounted.current) return;
+    change({ challenge, code: "" });
+    startCooldown("deletion", challenge.retryAfter);
+  }
+
+  async function deleteAccount(id: string, challenge: DeletionChallenge, revision: string) {
+    const { code, waiveEntitlements } = choices;
+    try {
+      await accountDeletion.confirm({
+        ...challenge,
+        userId: id,
+        code,
+        revision,
+        acknowledgeDeletion: true,
+        waiveEntitlements,
+      });
+    } catch (failure) {
+      if (mounted.current && changedMeanwhile.includes(deletionErrorCode(failure))) await load();
+      throw failure;
+    }
+    await finish(id);
+  }
+
+  return {
+    locale,
+    open,
+    preview,
+    choices,
+    change,
+    busy,
+    error,
+    remaining,
+    close: () => setOpen(false),
+    retry: () => run(load),
+    begin() {
+      setOpen(true);
+      return run(async () => {
+        if (userId && (await accountDeletion.wasDeleted(userId))) await finish(userId);
+        else if (mounted.current) await load();
+      });
+    },
+    send: () => (remaining > 0 ? undefined : run(sendCode)),
+    confirm() {
+      const { challenge, acknowledged } = choices;
+      if (userId && preview && challenge && acknowledged)
+        void run(() => deleteAccount(userId, challenge, preview.revision));
+    },
+  };
+}
+
+export type AccountDeletionState = ReturnType<typeof useAccountDeletion>;

@@ -1,0 +1,65 @@
+import { queryOptions, useQueryClient } from "@tanstack/react-query";
+import { z } from "zod";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { authClient } from "@/server/session/auth-client";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { type LoginMethodKind, type LoginMethods, loginMethodsSchema } from "./login-methods";
+
+export const loginMethodsQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.loginMethods(userId),
+    queryFn: async () => loginMethodsSchema.parse(await trpcClient.user.getLoginMethods.query()),
+    enabled: userId !== undefined,
+    retry: false,
+    refetchOnMount: "always",
+  });
+
+type BindingRequest = { kind: LoginMethodKind; target: string; locale: "zh-CN" | "en-US" };
+
+/** The target comes back in the form in which the code was sent to it. */
+const sentCodeSchema = z.object({ target: z.string(), retryAfter: z.number() });
+
+export const sendMobileBindingOtp = async (request: BindingRequest) =>
+  sentCodeSchema.parse(await trpcClient.user.sendBindingOtp.mutate(request));
+
+export const confirmMobileBinding = async (request: BindingRequest & { code: string }) =>
+  loginMethodsSchema.parse(await trpcClient.user.confirmBinding.mutate(request));
+
+/** Shows a method that was just linked everywhere; fails when the session could not be read again. */
+export function useRefreshLoginMethods(userId: string | undefined) {
+  const cache = useQueryClient();
+  return async (methods: LoginMethods) => {
+    if (!userId) throw new Error("Session unavailable");
+    cache.setQueryData(loginMethodsQuery(userId).queryKey, methods);
+    const { error } = await authClient.getSession({ query: { disableCookieCache: true } });
+    await cache.invalidateQueries({ queryKey: mobileQueryKeys.mine });
+    if (error) throw new Error(error.message || "Session refresh failed");
+  };
+}
+
+/** Whether the account has a password to change, or gets its first one. */
+export const passwordModeQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.passwordMode(userId),
+    queryFn: async (): Promise<"set" | "change"> => {
+      const { data, error } = await authClient.listAccounts();
+      if (error || !data) throw new Error("Could not load accounts");
+      return data.some(({ providerId }) => providerId === "credential") ? "change" : "set";
+    },
+    enabled: userId !== undefined,
+    retry: false,
+    refetchOnMount: "always",
+    refetchOnWindowFocus: false,
+  });
+
+/** Answers whether the current password was right. */
+export async function changePassword(currentPassword: string, newPassword: string) {
+  const { error } = await authClient.changePassword({ currentPassword, newPassword });
+  if (!error) return true;
+  if (error.code === "INVALID_PASSWORD" || error.message?.toLowerCase() === "invalid password") return false;
+  throw new Error("Could not change the password");
+}
+
+export const setFirstPassword = async (newPassword: string) => {
+  await trpcClient.user.setPassword.mutate({ newPassword });
+};

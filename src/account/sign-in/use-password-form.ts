@@ -1,0 +1,65 @@
+import { useEffect, useRef, useState } from "react";
+import { passwordValidationError } from "@/server/session/login-password-rule";
+import { changePassword, setFirstPassword } from "./queries";
+
+const nothingTyped = { current: "", next: "", confirm: "" };
+export type PasswordField = keyof typeof nothingTyped;
+type Messages = Partial<Record<PasswordField | "submit", string>>;
+
+/** Everything that keeps a password from being sent, by its field. */
+export function passwordProblems(mode: "set" | "change", fields: typeof nothingTyped): Messages {
+  const next = passwordValidationError(fields.next);
+  return {
+    ...(mode === "change" && !fields.current && { current: "请输入当前密码。" }),
+    ...(next && { next }),
+    ...(fields.confirm !== fields.next && { confirm: "两次输入的密码不一致。" }),
+  };
+}
+
+export function usePasswordForm(mode: "set" | "change", onSaved: () => void) {
+  const [fields, setFields] = useState(nothingTyped);
+  const [messages, setMessages] = useState<Messages>({});
+  const [busy, setBusy] = useState(false);
+  const running = useRef(false);
+  const mounted = useRef(false);
+  useEffect(() => {
+    mounted.current = true;
+    return () => {
+      mounted.current = false;
+    };
+  }, []);
+
+  /** Answers with what went wrong. */
+  async function send(): Promise<Messages | undefined> {
+    try {
+      if (mode === "set") await setFirstPassword(fields.next);
+      else if (!(await changePassword(fields.current, fields.next))) return { current: "当前密码不正确。" };
+      return undefined;
+    } catch {
+      return { submit: "密码保存失败，请重试。" };
+    }
+  }
+
+  async function save() {
+    if (running.current) return;
+    const problems = passwordProblems(mode, fields);
+    setMessages(problems);
+    if (Object.keys(problems).length > 0) return;
+    running.current = true;
+    setBusy(true);
+    const failed = await send();
+    running.current = false;
+    if (!mounted.current) return;
+    setBusy(false);
+    if (failed) setMessages(failed);
+    else onSaved();
+  }
+
+  return {
+    fields,
+    messages,
+    busy,
+    edit: (field: PasswordField, text: string) => setFields((earlier) => ({ ...earlier, [field]: text })),
+    save,
+  };
+}
