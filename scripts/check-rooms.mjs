@@ -16,7 +16,7 @@ const floors = [
   ["dictionary", "shell"],
   ["notebook/wordbooks", "preferences/onboarding", "preferences/settings", "study"],
   ["assistant"],
-  ["imports", "library"],
+  ["imports", "library", "notebook/detail"],
   ["playback", "reader"],
   ["routes"],
 ];

@@ -4,7 +4,9 @@ import { noteChange, noteId, noteSort, sentenceFilters, sentenceSource } from ".
 import { filteredNotes, sortedNotes } from "../rules/note-lists";
 import { sentenceReply, sourceReply, statusCounts } from "../rules/note-replies";
 import { changeNote, notesOf, requireNote, saveSentence } from "../rules/notes";
+import { ownLanguage } from "../rules/own-language";
 import { paged, pageInput } from "../rules/paging";
+import { analyseSentence } from "../rules/sentence-analysis";
 import { protectedProcedure, router } from "../trpc";
 
 const ownSentence = protectedProcedure.input(noteId).use(({ ctx, input, next }) => {
@@ -25,7 +27,10 @@ export const sentencesRouter = router({
     )
     .mutation(({ ctx, input }) => sentenceReply(ctx, saveSentence(ctx, input))),
 
-  get: ownSentence.query(({ ctx }) => sentenceReply(ctx, ctx.note)),
+  get: ownSentence.query(({ ctx }) => ({
+    ...sentenceReply(ctx, ctx.note),
+    explanation: analyseSentence(ctx.note.text, ownLanguage(ctx)).markdown,
+  })),
 
   update: ownSentence.input(noteChange).mutation(({ ctx, input }) => {
     const { id, learningStatus } = changeNote(ctx, ctx.note, input);

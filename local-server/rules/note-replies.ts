@@ -49,7 +49,7 @@ export function wordReply(context: LearnerContext, note: SavedWord, episodeId?: 
     definition: null,
     audioUrl: null,
     sourceSentence: example ? marked(example.sentence, note.word) : null,
-    dictionaryEntry: "id" in entry ? entry : null,
+    dictionaryEntry: "id" in entry ? { ...entry, phonetic: entry.phonetic ?? entry.phoneticUk } : null,
   };
 }
 

@@ -1,8 +1,16 @@
-import { hashKey, type QueryClient, queryOptions, useQuery } from "@tanstack/react-query";
+import {
+  hashKey,
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
 import { z } from "zod";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { DictionaryAccent } from "@/model/pronunciation";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { invalidateLearningCollections } from "@/server/data/saving";
 import {
   generateLookupWord,
   loadVocabularyHighlightIndex,
@@ -12,6 +20,7 @@ import {
 import { trpcClient } from "@/server/transport/procedure-client";
 import { completeDictionaryLookup } from "./dictionary-completion";
 import { dictionaryLookupResultSchema, generationReplySchema } from "./dictionary-entry";
+import { type DictionaryEntryType, dictionaryIndexSchema } from "./dictionary-index";
 import { isAiDictionaryQuery } from "./dictionary-text";
 
 // Screens refresh by hand elsewhere; a look-up that opens again shows what is out of date only until it is read anew.
@@ -119,6 +128,45 @@ export const dictionaryEntryOptions = (query: string, targetLanguage: string) =>
     queryKey: mobileQueryKeys.dictionaryEntry(query, targetLanguage),
     queryFn: ({ signal }) => lookUpEntry({ query, targetLanguage }, signal),
   });
+
+export type IndexChoice = {
+  /** How the entries begin. */
+  prefix: string;
+  filter?: DictionaryEntryType;
+  /** The key of a dictionary. */
+  source?: string;
+  /** The cursor of the page before. */
+  after?: string;
+};
+
+/** One page of the words and phrases that the dictionary has. */
+export const dictionaryIndexOptions = (choice: IndexChoice) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.dictionaryIndex(choice.prefix, choice.filter, choice.source, choice.after),
+    queryFn: async ({ signal }) =>
+      dictionaryIndexSchema.parse(await trpcClient.dictionary.browse.query(choice, { signal })),
+  });
+
+/** A look-up by the learner. It may have an entry written for credits, so only the learner repeats it. */
+export const dictionarySearchOptions = (query: string, targetLanguage: string, userId: string | null) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.dictionarySearch(query, targetLanguage, userId),
+    queryFn: ({ signal }) => lookupActiveDictionary({ query, targetLanguage }, userId !== null, signal),
+    staleTime: Number.POSITIVE_INFINITY,
+    retry: false,
+    retryOnMount: false,
+    refetchOnReconnect: false,
+  });
+
+/** Saves a word of the dictionary itself. A word that the learner has already stays as it is. */
+export function useSaveDictionaryEntry() {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: (dictionaryEntryId: string): Promise<unknown> =>
+      trpcClient.vocabulary.saveDictionaryEntry.mutate({ dictionaryEntryId, onlyIfMissing: true }),
+    onSuccess: () => void invalidateLearningCollections(cache),
+  });
+}
 
 const audioReplySchema = z.object({ audioUrl: z.string().trim().min(1) });
 

@@ -34,6 +34,9 @@ export type NoteSourceLocation = z.infer<typeof noteSourceSchema>;
 const filled = (params: Record<string, string | null | undefined>) =>
   Object.fromEntries(Object.entries(params).filter(([, value]) => value)) as Record<string, string>;
 
+/** Saved sentences mark the learned word with double braces, which no material has. */
+export const withoutWordMarks = (sentence: string) => sentence.replace(/\{\{|\}\}/g, "");
+
 /** Opens the reader at a passage. Without a locator the reader looks for the text itself. */
 export function documentPlaceHref(
   place: DocumentPlace & { documentId: string },
@@ -47,7 +50,7 @@ export function documentPlaceHref(
       sectionId: documentSectionId,
       ebookLocator: ebookLocator && JSON.stringify(ebookLocator),
       pdfLocator: pdfLocator && JSON.stringify(pdfLocator),
-      sourceText: ebookLocator || pdfLocator ? undefined : passage,
+      sourceText: ebookLocator || pdfLocator ? undefined : passage && withoutWordMarks(passage),
     }),
   };
 }

@@ -1,16 +1,19 @@
 import { useInfiniteQuery, useQueryClient } from "@tanstack/react-query";
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { formatPlaybackTime } from "@/model/playback-time";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
+import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
-import { type NoteSourceLocation, noteSourceLink } from "./note-source-places";
-import { type NoteRef, noteSourcesQuery } from "./queries";
+import { type NoteSourceLocation, noteSourceLink, withoutWordMarks } from "./note-source-places";
+import { type NoteRef, noteSourcesQuery, useRemoveNoteSource } from "./queries";
+import { useConfirmation } from "./use-confirmation";
 
 function useNoteSources(note: NoteRef) {
   const { id, itemType } = note;
@@ -26,9 +29,16 @@ function useNoteSources(note: NoteRef) {
   return sources;
 }
 
+type NoteSourcesProps = NoteRef & {
+  /** Lets the learner remove single places. */
+  editable?: boolean;
+};
+
 /** The places that a note was saved from, each with a way back there. */
-export function NoteSources(note: NoteRef) {
+export function NoteSources({ editable = false, ...note }: NoteSourcesProps) {
   const sources = useNoteSources(note);
+  const removal = useRemoveNoteSource(note);
+  const question = useConfirmation<string>(editable);
   const { data, isError, isFetchingNextPage, isFetchNextPageError, hasNextPage, fetchNextPage } = sources;
   const retry = () => void sources.refetch();
   if (!data)
@@ -38,6 +48,10 @@ export function NoteSources(note: NoteRef) {
       <DataState loading skeleton="text" title="正在读取来源" />
     );
   const rows = data.pages.flatMap(({ list }) => list);
+  const askToRemove = (sourceId: string) => {
+    removal.reset();
+    question.ask(sourceId);
+  };
   return (
     <View style={styles.list}>
       {isError && !isFetchNextPageError && (
@@ -49,7 +63,11 @@ export function NoteSources(note: NoteRef) {
         </Text>
       )}
       {rows.map((source) => (
-        <Source key={source.id} source={source} />
+        <Source key={source.id} source={source}>
+          {editable && (
+            <Pill label="移除此条语境" disabled={removal.isPending} onPress={() => askToRemove(source.id)} />
+          )}
+        </Source>
       ))}
       {hasNextPage && (
         <Pill
@@ -58,9 +76,29 @@ export function NoteSources(note: NoteRef) {
           onPress={() => void fetchNextPage()}
         />
       )}
+      {removal.isError && !question.subject && <RemovalError />}
+      {question.subject && (
+        <ConfirmationDialog
+          destructive
+          title="移除此条语境？"
+          confirmLabel="移除"
+          pending={removal.isPending}
+          onClose={question.close}
+          onConfirm={() => removal.mutate(question.subject ?? "", { onSuccess: question.begin() })}
+        >
+          <Text>只移除这个位置，保留笔记、掌握度和其他来源。</Text>
+          {removal.isError && <RemovalError />}
+        </ConfirmationDialog>
+      )}
     </View>
   );
 }
+
+const RemovalError = () => (
+  <Text role="alert" size="sm" tone="danger">
+    移除失败，请重试。
+  </Text>
+);
 
 function timeLine({ episodeId, sourceStartTime: start, sourceEndTime: end }: NoteSourceLocation) {
   if (!episodeId || typeof start !== "number" || start < 0) return undefined;
@@ -71,7 +109,7 @@ function timeLine({ episodeId, sourceStartTime: start, sourceEndTime: end }: Not
 const untitled = (sourceType: string | null | undefined) =>
   sourceType === "zav" ? "Zav" : sourceType === "context" ? "独立语境" : "学习材料";
 
-function Source({ source }: { source: NoteSourceLocation }) {
+function Source({ source, children }: { source: NoteSourceLocation; children: ReactNode }) {
   const kit = useMobileStyles();
   const { sourceTitle, sourceText } = source;
   const time = timeLine(source);
@@ -87,10 +125,11 @@ function Source({ source }: { source: NoteSourceLocation }) {
       )}
       {sourceText && (
         <Text localize={false} size="sm">
-          {sourceText}
+          {withoutWordMarks(sourceText)}
         </Text>
       )}
       <OpenSource source={source} />
+      {children}
     </View>
   );
 }

@@ -1,9 +1,11 @@
-import { infiniteQueryOptions, queryOptions } from "@tanstack/react-query";
+import { infiniteQueryOptions, queryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import type { NotebookItemType } from "@/model/notebook-filters";
+import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { removeOnce } from "@/server/transport/remove-once";
 import { noteSourceSchema } from "./note-source-places";
 
 export type NoteRef = { id: string; itemType: NotebookItemType };
@@ -33,6 +35,27 @@ export const noteSourcesQuery = (note: NoteRef, userId: string | undefined) =>
     getNextPageParam: ({ page, limit, total }) => (page * limit < total ? page + 1 : undefined),
     enabled: userId !== undefined,
   });
+
+/** Takes one place from a note; the note and its other places stay. */
+export function useRemoveNoteSource({ id, itemType }: NoteRef) {
+  const cache = useQueryClient();
+  return useMutation({
+    mutationFn: (sourceId: string) =>
+      removeOnce(
+        itemType === "vocabulary"
+          ? trpcClient.vocabulary.deleteSourceLocation.mutate({ id, sourceId })
+          : trpcClient.sentences.deleteSourceLocation.mutate({ id, sourceId }),
+      ),
+    onSuccess: () =>
+      invalidateFamilies(cache, [
+        ["note-sources", itemType, id],
+        ["note-detail", itemType, id],
+        // An example names the place that it came from.
+        "note-related-examples",
+        "notes",
+      ]),
+  });
+}
 
 const statisticsSchema = z.object({
   statusCounts: z.array(z.object({ learningStatus: z.string(), total: z.number() })),

@@ -5,6 +5,6 @@ import { Linking } from "react-native";
  * schemes than these could start something on the device that nobody asked for.
  */
 export async function openAddress(address: string) {
-  if (!/^(https:\/\/|mailto:)/i.test(address)) throw new Error("Only web and mail addresses can be opened.");
+  if (!/^(https?:\/\/|mailto:)/i.test(address)) throw new Error("Only web and mail addresses can be opened.");
   await Linking.openURL(address);
 }

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { DictionaryScreen as default } from "@/dictionary/dictionary-screen";

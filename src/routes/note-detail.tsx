@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { NoteDetailScreen as default } from "@/notebook/detail/note-detail-screen";

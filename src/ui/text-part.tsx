@@ -6,6 +6,8 @@ export type TextPartProps = {
   /** Told where in the window the part was pressed. */
   onPress?: (point: { x: number; y: number }) => void;
   onLongPress?: () => void;
+  /** The browser lets the learner select across the part, as over the text around it. */
+  selectable?: boolean;
 };
 
 /** A stretch of the text block around it, drawn as that one is and never localized. */

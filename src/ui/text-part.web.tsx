@@ -9,7 +9,7 @@ const press = { timer: undefined as ReturnType<typeof setTimeout> | undefined, w
 const endPress = () => clearTimeout(press.timer);
 
 /** A plain element: the browser's text widget knows no long press, and costs too much for every word of a page. */
-export function TextPart({ text, style, onPress, onLongPress }: TextPartProps) {
+export function TextPart({ text, style, onPress, onLongPress, selectable = false }: TextPartProps) {
   const css = StyleSheet.flatten(style) as CSSProperties | undefined;
   if (!onPress) return <span style={css}>{text}</span>;
 
@@ -29,7 +29,12 @@ export function TextPart({ text, style, onPress, onLongPress }: TextPartProps) {
     <span
       role="button"
       tabIndex={0}
-      style={{ ...css, cursor: "pointer", userSelect: "none", WebkitTouchCallout: "none" }}
+      style={{
+        ...css,
+        cursor: "pointer",
+        userSelect: selectable ? "text" : "none",
+        WebkitTouchCallout: "none",
+      }}
       onPointerDown={({ button }: PointerEvent) => {
         press.wasLong = false;
         if (onLongPress && button === 0) press.timer = setTimeout(hold, longPressMs);

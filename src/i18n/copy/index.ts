@@ -12,6 +12,7 @@ import { kitCopy } from "./kit";
 import { libraryCopy } from "./library";
 import { loginCopy } from "./login";
 import { materialsCopy } from "./materials";
+import { notePageCopy } from "./note-page";
 import { notebookCopy } from "./notebook";
 import { onboardingCopy } from "./onboarding";
 import { playbackCopy } from "./playback";
@@ -47,6 +48,7 @@ export const copyTables: readonly CopyTable[] = [
   connectionsCopy,
   materialsCopy,
   notebookCopy,
+  notePageCopy,
   preferencesCopy,
   profileCopy,
   readerCopy,

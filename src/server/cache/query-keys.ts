@@ -39,6 +39,10 @@ export const mobileQueryKeys = {
   ) => key("billing", "credits", figure, ...parts),
   dictionaryEntry: (word: string, targetLanguage: string) =>
     key("dictionary", "lookup", word, targetLanguage),
+  dictionaryIndex: (...choice: readonly unknown[]) => key("dictionary", "browse", ...choice),
+  /** What the dictionary screen finds, entries written for the learner included. */
+  dictionarySearch: (query: string, targetLanguage: string, userId: string | null) =>
+    key("dictionary", "lookup", query, targetLanguage, userId),
   fsrsStatistics: (userId: Id, days: number) => key("fsrs-statistics", userId, days),
   /** Outside of "lookup", which every saved word invalidates: the learner would pay again. */
   generatedContext: (...selection: readonly unknown[]) => key("generated-context", ...selection),
@@ -56,6 +60,7 @@ export const mobileQueryKeys = {
   ) => [...mobileQueryKeys.library(filter, level, language), search, tags, contentType],
   notes: (itemType: string, search: string, filters: object) => key("notes", itemType, search, filters),
   noteDetail: (itemType: string, id: Id) => key("note-detail", itemType, id),
+  noteRelatedExamples: (userId: Id, id: string) => key("note-related-examples", userId, id),
   noteSources: (itemType: string, id: string, userId: Id) => key("note-sources", itemType, id, userId),
   noteSourceTitle: (documentId: string | null | undefined, userId: Id) =>
     key("note-source-title", documentId, userId),

@@ -48,6 +48,8 @@ export type MobileNoteDetail = {
   /** A word's example sentence, or a sentence's explanation; the title where there is none. */
   prompt: string;
   answer: string;
+  /** The answer is copy that says so. */
+  answerMissing: boolean;
   learningStatus: LearningStatus;
   status: string;
   /** Title of the material; "Brimvex" where it is unknown. */
@@ -115,14 +117,15 @@ export function mapVocabularyDetail(value: unknown, now = Date.now()): MobileNot
   const entryTranslation = normalizedText(entry.translation);
   const entryDefinition = normalizedText(entry.definition);
   const translation = normalizedText(note.translation);
-  const answer =
-    entryTranslation ?? entryDefinition ?? translation ?? normalizedText(note.definition) ?? "暂无释义";
+  const known = entryTranslation ?? entryDefinition ?? translation ?? normalizedText(note.definition);
+  const answer = known ?? "暂无释义";
   const besideAnswer = (text: string | undefined) => (text && text !== answer ? text : null);
   return {
     ...sharedDetail(note, title, now),
     itemType: "vocabulary",
     prompt: normalizedText(note.sourceSentence) ?? title,
     answer,
+    answerMissing: known === undefined,
     contextMeaning: besideAnswer(translation),
     dictionaryDefinition: besideAnswer(entryDefinition),
     dictionaryDefinitionMissing: !entryTranslation && !entryDefinition,
@@ -153,11 +156,13 @@ const grammarRows = [
 export function mapSentenceDetail(value: unknown, now = Date.now()): MobileNoteDetail {
   const note = asRecord(value);
   const title = asString(note.text) ?? "Sentence";
+  const translation = asString(note.translation);
   return {
     ...sharedDetail(note, title, now),
     itemType: "sentence",
     prompt: asString(note.explanation) ?? title,
-    answer: asString(note.translation) ?? "暂无译文",
+    answer: translation ?? "暂无译文",
+    answerMissing: translation === undefined,
     audioUrl: asString(note.audioUrl) ?? null,
     cefrLevel: null,
     partOfSpeech: null,

@@ -14,8 +14,15 @@ import { type MobilePage, nextPageForResults } from "../cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
 import { useUserId } from "../session/use-user-id";
 import { trpcClient } from "../transport/procedure-client";
+import { removeOnce } from "../transport/remove-once";
 import { pageSize } from "./list-requests";
-import { type MobileNoteItem, mapNoteItem, mapSentenceDetail, mapVocabularyDetail } from "./note-records";
+import {
+  type MobileNoteDetail,
+  type MobileNoteItem,
+  mapNoteItem,
+  mapSentenceDetail,
+  mapVocabularyDetail,
+} from "./note-records";
 import { invalidateLearningCollections } from "./saving";
 
 type NotesChoice = { itemType: NotebookItemType; search: string; filters: NotebookFilterChoices };
@@ -72,7 +79,10 @@ const noteDetailQuery = ({ id = "", itemType }: NoteRoute, userId: string | unde
     enabled: Boolean(id && userId),
   });
 
-export const useMobileNoteDetailQuery = (note: NoteRoute) => useQuery(noteDetailQuery(note, useUserId()));
+export function useMobileNoteDetailQuery(note: NoteRoute, enabled = true) {
+  const query = noteDetailQuery(note, useUserId());
+  return useQuery({ ...query, enabled: enabled && query.enabled });
+}
 
 const noteSourceTitleQuery = (documentId: string | null | undefined, userId: string | undefined) =>
   queryOptions({
@@ -107,8 +117,14 @@ export function useUpdateNoteMutation() {
   const queryClient = useQueryClient();
   return useMutation({
     mutationFn: ({ id, itemType, notes }: NoteRef & { notes: string }) => updateNote(itemType, { id, notes }),
-    onSuccess: (_, { id, itemType }) =>
-      invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]),
+    onSuccess: (_, { id, itemType, notes }) => {
+      // Shown before the note is read again: that may fail, or give way to a later refresh.
+      queryClient.setQueriesData<MobileNoteDetail>(
+        { queryKey: mobileQueryKeys.noteDetail(itemType, id) },
+        (note) => note && { ...note, notes: asString(notes) ?? null },
+      );
+      return invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]);
+    },
   });
 }
 
@@ -124,10 +140,12 @@ export function useUpdateNoteMasteryMutation() {
 export function useDeleteNoteMutation() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: ({ id, itemType }: NoteRef): Promise<unknown> =>
-      itemType === "vocabulary"
-        ? trpcClient.vocabulary.delete.mutate({ id })
-        : trpcClient.sentences.delete.mutate({ id }),
+    mutationFn: ({ id, itemType }: NoteRef) =>
+      removeOnce(
+        itemType === "vocabulary"
+          ? trpcClient.vocabulary.delete.mutate({ id })
+          : trpcClient.sentences.delete.mutate({ id }),
+      ),
     onSuccess: () => invalidateLearningCollections(queryClient),
   });
 }

@@ -41,7 +41,7 @@ export function RelatedContext({ context, word }: { context: WordContext; word: 
 function OpenContext({ source, sentence }: { source: ContextSource; sentence: string }) {
   const { documentId, episodeId, startTime, endTime } = source;
   const href = documentId
-    ? documentPlaceHref({ ...source, documentId }, sentence.replace(/\{\{|\}\}/g, ""))
+    ? documentPlaceHref({ ...source, documentId }, sentence)
     : episodeId && episodePlaceHref(episodeId, startTime, endTime);
   if (!href)
     return (

@@ -1,0 +1,38 @@
+import { useState } from "react";
+import { Header } from "@/ui/header";
+import { Page } from "@/ui/page";
+import { SegmentedControl } from "@/ui/segmented-control";
+import { useBack } from "@/ui/use-back";
+import { DictionaryBrowserView } from "./components/dictionary-browser-view";
+import { DictionarySearchView } from "./components/dictionary-search-view";
+import { useDictionaryBrowser } from "./use-dictionary-browser";
+import { useDictionarySearch } from "./use-dictionary-search";
+
+const modes = [
+  { value: "browse", label: "浏览" },
+  { value: "lookup", label: "查词" },
+] as const;
+
+/** The English dictionary by itself: its index, and any word on request. */
+export function DictionaryScreen() {
+  const [mode, setMode] = useState<(typeof modes)[number]["value"]>("browse");
+  // Both keep what was typed and chosen while the other one shows.
+  const browser = useDictionaryBrowser(mode === "browse");
+  const search = useDictionarySearch(mode === "lookup");
+  const lookUp = (word: string) => {
+    search.show(word);
+    setMode("lookup");
+  };
+  return (
+    // Each mode begins at its top.
+    <Page key={mode} keyboardShouldPersistTaps="handled">
+      <Header title="英语词典" onBack={useBack("/(tabs)/mine")} />
+      <SegmentedControl label="英语词典" options={modes} value={mode} onChange={setMode} />
+      {mode === "browse" ? (
+        <DictionaryBrowserView browser={browser} onLookUp={lookUp} />
+      ) : (
+        <DictionarySearchView search={search} />
+      )}
+    </Page>
+  );
+}

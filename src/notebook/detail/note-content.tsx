@@ -1,0 +1,106 @@
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { MobileNoteDetail } from "@/server/data/note-records";
+import { GlassDock } from "@/ui/glass-dock";
+import { formatHistoryDate } from "@/ui/history-date";
+import { MobileKeyboardView } from "@/ui/keyboard-view";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Page } from "@/ui/page";
+import { Text } from "@/ui/text";
+import { ZavMarkdown } from "@/ui/zav-markdown";
+import { NoteSources } from "../note-sources";
+import type { NoteRef } from "../queries";
+import { NoteDeletion, type useNoteDeletion } from "./note-deletion";
+import { NoteLearning, NoteReview } from "./note-learning";
+import { NoteMeaning } from "./note-meaning";
+import { NoteOrigin } from "./note-origin";
+import { NoteSection } from "./note-section";
+import { OwnNotesEditor } from "./own-notes-editor";
+import { NotebookRelatedExamples } from "./related-examples";
+import type { OwnNotes } from "./use-own-notes";
+
+type NoteContentProps = {
+  header: ReactNode;
+  noteRef: NoteRef;
+  note: MobileNoteDetail;
+  refreshing: boolean;
+  editing: boolean;
+  ownNotes: OwnNotes;
+  deletion: ReturnType<typeof useNoteDeletion>;
+};
+
+/** Everything the notebook knows about a note, and in edit mode the ways to change it. */
+export function NoteContent({
+  header,
+  noteRef,
+  note,
+  refreshing,
+  editing,
+  ownNotes,
+  deletion,
+}: NoteContentProps) {
+  const { id, itemType } = noteRef;
+  const bottom = Math.max(12, useSafeAreaInsets().bottom);
+  return (
+    <MobileKeyboardView style={styles.screen}>
+      <Page keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 64 }}>
+        {header}
+        <NoteMeaning note={note} />
+        {!editing && note.notes?.trim() && (
+          <NoteSection title="我的笔记">
+            <ZavMarkdown text={keepLines(note.notes)} />
+          </NoteSection>
+        )}
+        <View>
+          <NoteOrigin note={note} />
+          {itemType === "sentence" && <UpdatedAt time={note.updatedAt} />}
+        </View>
+        {itemType === "vocabulary" && <NotebookRelatedExamples id={id} editable={editing} />}
+        <NoteSection title="来源与语境">
+          <NoteSources id={id} itemType={itemType} editable={editing} />
+        </NoteSection>
+        <NoteLearning noteRef={noteRef} note={note} editing={editing} />
+        {editing && (
+          <>
+            <NoteDeletion itemType={itemType} deletion={deletion} />
+            <NoteReview note={note} refreshing={refreshing} />
+            <OwnNotesEditor notes={ownNotes} />
+          </>
+        )}
+      </Page>
+      <GlassDock style={[styles.dock, { bottom }]}>
+        <Text size="sm">✓ 已加入笔记本</Text>
+      </GlassDock>
+    </MobileKeyboardView>
+  );
+}
+
+/** Markdown runs lines together unless they end in two blanks; learners mean the lines that they write. */
+const keepLines = (notes: string) => notes.replace(/\r?\n/g, "  \n");
+
+function UpdatedAt({ time }: { time: MobileNoteDetail["updatedAt"] }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const date = formatHistoryDate(time, useInterfaceLanguage(), true);
+  if (!date) return null;
+  return (
+    <Text localize={false} style={kit.meta}>
+      {`${copy("更新时间")} ${date}`}
+    </Text>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  // What lies beneath it can still be pressed.
+  dock: {
+    position: "absolute",
+    alignSelf: "center",
+    paddingHorizontal: 18,
+    paddingVertical: 10,
+    pointerEvents: "none",
+  },
+});

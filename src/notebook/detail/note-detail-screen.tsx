@@ -1,0 +1,79 @@
+import { useLocalSearchParams } from "expo-router";
+import { useState } from "react";
+import { View } from "react-native";
+import { useMobileNoteDetailQuery } from "@/server/data/notebook";
+import { useUserId } from "@/server/session/use-user-id";
+import { DataState } from "@/ui/data-state";
+import { Header } from "@/ui/header";
+import { Page } from "@/ui/page";
+import { Pill } from "@/ui/pill";
+import { useBack } from "@/ui/use-back";
+import type { NoteRef } from "../queries";
+import { NoteContent } from "./note-content";
+import { useNoteDeletion } from "./note-deletion";
+import { useOwnNotes } from "./use-own-notes";
+
+/** The page of one saved word, phrase or sentence. */
+export function NoteDetailScreen() {
+  const userId = useUserId();
+  const params = useLocalSearchParams<{ id?: string | string[]; type?: string | string[] }>();
+  const id = typeof params.id === "string" ? params.id : "";
+  const itemType = params.type === "sentence" ? "sentence" : "vocabulary";
+  // Drafts and questions belong to one learner's note.
+  return <NoteDetail key={JSON.stringify([userId, itemType, id])} id={id} itemType={itemType} />;
+}
+
+function NoteDetail(noteRef: NoteRef) {
+  const { id, itemType } = noteRef;
+  const [editing, setEditing] = useState(false);
+  const deletion = useNoteDeletion(noteRef, editing);
+  const { data: note, isError, isFetching, refetch } = useMobileNoteDetailQuery(noteRef, !deletion.underWay);
+  const ownNotes = useOwnNotes(noteRef, note?.notes);
+  const failed = deletion.gone || (isError && !isFetching);
+
+  const header = (
+    <Header
+      title={itemType === "sentence" ? "句子详情" : "单词详情"}
+      onBack={useBack("/(tabs)/learn")}
+      backLabel="返回学习"
+      action={
+        note &&
+        !isError &&
+        !deletion.gone && (
+          <View>
+            <Pill label="编辑" active={editing} onPress={() => setEditing(!editing)} />
+          </View>
+        )
+      }
+    />
+  );
+  if (!id || failed)
+    return (
+      <Page>
+        {header}
+        <DataState
+          title={id ? "笔记加载失败" : "缺少笔记 ID"}
+          detail="请返回学习页重新打开，或检查网络和登录状态。"
+          onRetry={id ? () => void refetch() : undefined}
+        />
+      </Page>
+    );
+  if (!note || isError)
+    return (
+      <Page>
+        {header}
+        <DataState loading skeleton="text" title="正在加载笔记" detail="正在同步词句详情。" />
+      </Page>
+    );
+  return (
+    <NoteContent
+      header={header}
+      noteRef={noteRef}
+      note={note}
+      refreshing={isFetching}
+      editing={editing}
+      ownNotes={ownNotes}
+      deletion={deletion}
+    />
+  );
+}

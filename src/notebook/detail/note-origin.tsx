@@ -1,0 +1,37 @@
+import ExternalLink from "lucide-react-native/icons/external-link";
+import { StyleSheet } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { MobileNoteDetail } from "@/server/data/note-records";
+import { useMobileNoteSourceTitleQuery } from "@/server/data/notebook";
+import { PressableLink } from "@/ui/pressable-link";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { documentPlaceHref, episodePlaceHref } from "../note-source-places";
+
+/** Leads back to the second of the episode or the section of the text that a note was saved from last. */
+export function NoteOrigin({ note }: { note: MobileNoteDetail }) {
+  const copy = useZavCopy();
+  const { colors } = useThemeColors();
+  const { episodeId, episodeStartTime, documentId, documentSectionId, source } = note;
+  // The product's name stands where the server named no material.
+  const untitled = documentId !== null && source === "Brimvex";
+  const title = useMobileNoteSourceTitleQuery(documentId, untitled);
+  const href = episodeId
+    ? episodePlaceHref(episodeId, episodeStartTime, undefined)
+    : documentId && documentPlaceHref({ documentId, documentSectionId });
+  if (!href) return null;
+  const label = untitled ? title.data || copy("来源文档") : source;
+  return (
+    <PressableLink href={href} style={styles.link}>
+      <ExternalLink size={16} color={colors.primary} aria-hidden />
+      <Text localize={false} size="sm" tone="primary" style={styles.label}>
+        {`${label} →`}
+      </Text>
+    </PressableLink>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 44, alignSelf: "flex-start" },
+  label: { flexShrink: 1, fontWeight: "600" },
+});

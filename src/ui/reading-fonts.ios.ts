@@ -1,0 +1,1 @@
+export const readingFonts = { serif: "Georgia", monospace: "ui-monospace" };
