@@ -15,6 +15,7 @@ import { Trouble } from "./http/trouble";
 import { webApp } from "./http/web-app";
 import type { User } from "./records/accounts";
 import { appRouter } from "./router";
+import { acceptInvitation } from "./rules/referrals";
 import type { Context } from "./trpc";
 import { createWorld, loadWorld, saveWorld } from "./world";
 
@@ -99,6 +100,7 @@ export async function startServer(options: ServerOptions) {
     now,
     log,
     deliver,
+    welcome: (friendId, code) => acceptInvitation({ world, now, friendId, code }),
   });
   const server: ServerState = {
     world,

@@ -16,6 +16,8 @@ type Setup = {
   now: () => number;
   log: (line: string) => void;
   deliver: (address: string, code: string, locale: string | null) => void;
+  /** Somebody has just got an account, perhaps by an invitation. */
+  welcome: (userId: string, referralCode: string | null) => void;
 };
 
 const registrationClients = ["web", "ios", "android", "chrome_extension", "wechat_miniprogram", "desktop"];
@@ -49,7 +51,7 @@ function createLimiter(now: () => number) {
 const matching = (value: string | null | undefined, pattern: RegExp) =>
   value && pattern.test(value) ? value : null;
 
-export function createAuth({ tables, hosts, webOrigins, googlePage, now, log, deliver }: Setup) {
+export function createAuth({ tables, hosts, webOrigins, googlePage, now, log, deliver, welcome }: Setup) {
   const hidden = { type: "string", required: false, input: false, returned: false } as const;
   return betterAuth({
     baseURL: { allowedHosts: hosts, protocol: "http" },
@@ -89,6 +91,8 @@ export function createAuth({ tables, hosts, webOrigins, googlePage, now, log, de
               },
             };
           },
+          after: async ({ id, referredBy }) =>
+            welcome(id, typeof referredBy === "string" ? referredBy : null),
         },
       },
     },

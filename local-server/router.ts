@@ -10,10 +10,12 @@ import { favoritesRouter } from "./routers/favorites";
 import { filesRouter } from "./routers/files";
 import { libraryHistoryRouter } from "./routers/library-history";
 import { recommendationsRouter } from "./routers/recommendations";
+import { referralsRouter } from "./routers/referrals";
 import { reviewRouter } from "./routers/review";
 import { sentencesRouter } from "./routers/sentences";
 import { skillsRouter } from "./routers/skills";
 import { statisticsRouter } from "./routers/statistics";
+import { storageConnectionsRouter } from "./routers/storage-connections";
 import { userRouter } from "./routers/user";
 import { vocabularyRouter } from "./routers/vocabulary";
 import { wordbooksRouter } from "./routers/wordbooks";
@@ -33,10 +35,12 @@ export const appRouter = router({
   files: filesRouter,
   libraryHistory: libraryHistoryRouter,
   recommendations: recommendationsRouter,
+  referrals: referralsRouter,
   review: reviewRouter,
   sentences: sentencesRouter,
   skills: skillsRouter,
   statistics: statisticsRouter,
+  storageConnections: storageConnectionsRouter,
   user: userRouter,
   vocabulary: vocabularyRouter,
   wordbooks: wordbooksRouter,

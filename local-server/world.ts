@@ -9,12 +9,14 @@ import { seedAiTexts } from "./records/ai-texts";
 import { type Catalogue, seedCatalogue } from "./records/catalogue";
 import { seedClientSettings } from "./records/client-settings";
 import { seedCollections } from "./records/collections";
+import { seedConnections } from "./records/connections";
 import { seedCredits } from "./records/credits";
 import { seedFavorites } from "./records/favorites";
 import { newLearnerPreferences, seedLearningPreferences } from "./records/learning-preferences";
 import { seedNotes } from "./records/notes";
 import { seedOwnMaterial } from "./records/own-material";
 import { seedProgress } from "./records/progress";
+import { seedReferrals } from "./records/referrals";
 import { seedReview } from "./records/review";
 import { seedVerificationCodes } from "./records/verification-codes";
 import { seedWordbookChoices } from "./records/wordbook-choices";
@@ -29,12 +31,14 @@ const subjects = {
   aiTexts: seedAiTexts,
   clientSettings: seedClientSettings,
   collections: seedCollections,
+  connections: seedConnections,
   credits: seedCredits,
   favorites: seedFavorites,
   learningPreferences: seedLearningPreferences,
   notes: seedNotes,
   ownMaterial: seedOwnMaterial,
   progress: seedProgress,
+  referrals: seedReferrals,
   review: seedReview,
   verificationCodes: seedVerificationCodes,
   wordbookChoices: seedWordbookChoices,

@@ -1,3 +1,4 @@
+import { connectPage } from "./connect-page";
 import { control } from "./control";
 import { collectionCovers, covers } from "./covers";
 import type { Exchange } from "./exchange";
@@ -16,6 +17,7 @@ export const httpRoutes: [prefix: string, route: HttpRoute][] = [
   ["/collection-covers/", collectionCovers],
   ["/pronunciation/", pronunciation],
   ["/google", googlePage],
+  ["/connect/", connectPage],
   ["/test/", control],
   ["/api/media/read-urls", mediaReadUrls],
   ["/api/auth/expo-authorization-proxy", openGooglePage],

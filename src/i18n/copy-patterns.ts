@@ -160,7 +160,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
   },
   {
     expression: /^([\d,.]+) 位好友 · 已获 ([\d,.]+) 积分$/,
-    en: "{1} friends · {2} credits earned",
+    en: (friends) => `{1} ${friends === "1" ? "friend" : "friends"} · {2} credits earned`,
     ja: "友だち {1} 人 · {2} クレジット獲得",
     ko: "친구 {1}명 · {2}크레딧 획득",
     de: "Freunde: {1} · Erhaltene Credits: {2}",

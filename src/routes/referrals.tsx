@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ReferralsScreen as default } from "@/account/referrals/referrals-screen";

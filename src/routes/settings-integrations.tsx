@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { IntegrationsScreen as default } from "@/account/connections/integrations-screen";

@@ -3,6 +3,21 @@ import type { CopyTable } from "../copy-table";
 /** Connections to outside services. */
 export const connectionsCopy: CopyTable = {
   // Consent
+  "在三方授权设置或百度账号中解除授权可停止后续访问。你可以删除已导入的资料和 Zav 对话。对话会保留到你删除对话或注销账号。有关后台数据删除，请联系 {mailbox}。":
+    {
+      en: "Disconnect Netdisk in settings or in your Baidu account to stop future access. You can delete imported materials and Zav conversations. Conversations are kept until you delete them or close your account. Contact {mailbox} about backend data deletion.",
+      ja: "設定または Baidu アカウントで連携を解除すると、以後のアクセスは停止します。インポートした教材と Zav の会話は削除できます。会話は、削除するかアカウントを閉じるまで保存されます。サーバー上のデータの削除については {mailbox} にお問い合わせください。",
+      ko: "설정이나 Baidu 계정에서 연결을 해제하면 이후 접근이 중단돼요. 가져온 자료와 Zav 대화는 삭제할 수 있어요. 대화는 삭제하거나 계정을 없앨 때까지 보관돼요. 서버에 남은 데이터 삭제는 {mailbox}(으)로 문의해 주세요.",
+      de: "Trenne Netdisk in den Einstellungen oder in deinem Baidu-Konto, um weitere Zugriffe zu beenden. Importierte Materialien und Unterhaltungen mit Zav kannst du löschen. Unterhaltungen bleiben, bis du sie löschst oder dein Konto schließt. Zur Löschung von Daten auf dem Server schreib an {mailbox}.",
+      hi: "आगे की पहुँच रोकने के लिए सेटिंग्स में या अपने Baidu खाते में Netdisk को डिस्कनेक्ट करें। इंपोर्ट की गई सामग्री और Zav की बातचीत आप मिटा सकते हैं। बातचीत तब तक रहती है, जब तक आप उसे न मिटाएँ या खाता बंद न करें। सर्वर का डेटा मिटाने के लिए {mailbox} पर लिखें।",
+    },
+  "新接入方式暂不可用，继续使用现有连接。": {
+    en: "The new connection method is unavailable. Keep using the existing connection.",
+    ja: "新しい接続方法は現在利用できません。既存の接続を引き続き使えます。",
+    ko: "새 연결 방식은 지금 사용할 수 없어요. 기존 연결을 계속 사용하세요.",
+    de: "Die neue Verbindungsart ist derzeit nicht verfügbar. Nutze weiter die bestehende Verbindung.",
+    hi: "नया कनेक्शन तरीका अभी उपलब्ध नहीं है। मौजूदा कनेक्शन का इस्तेमाल जारी रखें।",
+  },
   百度网盘授权与数据使用: {
     en: "Baidu Netdisk access and data use",
     ja: "Baidu Netdisk へのアクセスとデータの利用",

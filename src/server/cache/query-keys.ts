@@ -32,6 +32,8 @@ export const mobileQueryKeys = {
   calendar: (month: string, timeZone: string, today: string) => key("calendar", month, timeZone, today),
   collection: (id: Id) => key("collections", "detail", id),
   collections: (scope: string) => key("collections", scope),
+  /** The panels of the connected services lie behind it, so that one refresh reaches all. */
+  connections: (userId: Id, ...panel: readonly unknown[]) => key("connections", userId, ...panel),
   /** Behind `mobileCreditKey`. */
   credits: (
     figure: "daily-claim" | "history" | "import-quotes" | "operation" | "rates" | "wallet",
@@ -77,6 +79,7 @@ export const mobileQueryKeys = {
   reader: (documentId: Id, targetLanguage: Id) =>
     key("reader", documentId ?? "missing", targetLanguage ?? "source"),
   readerDocument: (ownerId: Id, documentId: Id) => key("reader-document", ownerId, documentId),
+  referrals: (userId: Id, ...page: readonly number[]) => key("referrals", userId, ...page),
   sentenceAnalysis: (userId: Id, sentence: string, targetLanguage: string) =>
     key("sentence-analysis", userId, sentence, targetLanguage),
   statistics: (range: string, timeZone: string, today: string) => key("statistics", range, timeZone, today),

@@ -1,0 +1,45 @@
+import { StyleSheet } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { PressableView } from "@/ui/pressable-view";
+import { Text } from "@/ui/text";
+
+type DestinationChoiceProps = { title: string; selected: boolean; disabled: boolean; onPress: () => void };
+
+/** A page or section by its own name. */
+export function DestinationChoice({ title, selected, disabled, onPress }: DestinationChoiceProps) {
+  const kit = useMobileStyles();
+  return (
+    <PressableView
+      aria-pressed={selected}
+      disabled={disabled}
+      onPress={onPress}
+      style={[kit.pill, styles.choice, selected && kit.pillActive]}
+    >
+      <Text localize={false} size="sm">
+        {title}
+      </Text>
+    </PressableView>
+  );
+}
+
+type SaveResultProps = { failure: string | undefined; saved: boolean };
+
+export function SaveResult({ failure, saved }: SaveResultProps) {
+  const copy = useZavCopy();
+  if (failure !== undefined)
+    return (
+      <Text role="alert" localize={false} size="sm" tone="danger">
+        {copy("保存失败：", "Could not save: ") + failure}
+      </Text>
+    );
+  return saved ? (
+    <Text role="status" localize={false} size="sm" tone="muted">
+      {copy("已保存默认位置。", "Default destination saved.")}
+    </Text>
+  ) : null;
+}
+
+const styles = StyleSheet.create({
+  choice: { width: "100%", minHeight: 44, justifyContent: "flex-start", borderRadius: 12 },
+});

@@ -1,0 +1,86 @@
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useUserId } from "@/server/session/use-user-id";
+import { DataState } from "@/ui/data-state";
+import { Header } from "@/ui/header";
+import { Page } from "@/ui/page";
+import { Pill } from "@/ui/pill";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { useBack } from "@/ui/use-back";
+import { connectionProviders } from "./connection-records";
+import { ProviderCard } from "./provider-card";
+import { useConnections } from "./use-connections";
+
+export function IntegrationsScreen() {
+  const copy = useZavCopy();
+  const userId = useUserId();
+  return (
+    <Page>
+      <Header
+        title={copy("外部服务", "Connected services")}
+        localize={false}
+        onBack={useBack("/(tabs)/mine")}
+      />
+      {userId ? (
+        <AccountConnections key={userId} userId={userId} />
+      ) : (
+        <LoadingSkeleton label="正在读取账号" layout="list" />
+      )}
+    </Page>
+  );
+}
+
+/** The five services that an account can be linked with. */
+function AccountConnections({ userId }: { userId: string }) {
+  const copy = useZavCopy();
+  const connections = useConnections(userId);
+  const { listing, authorization, disconnection, leaving } = connections;
+  const { data, isPending, isError, isFetching } = listing;
+  return (
+    <>
+      <Pill
+        label={copy("刷新连接状态", "Refresh connections")}
+        localize={false}
+        disabled={isFetching}
+        onPress={() => void connections.refresh()}
+      />
+      {connections.awaitsBrowser && (
+        <Text localize={false} size="sm" tone="muted">
+          {copy(
+            "浏览器授权完成后返回应用并刷新。取消授权不会建立连接。",
+            "Finish authorization in your browser, return here and refresh. Cancelling leaves the service disconnected.",
+          )}
+        </Text>
+      )}
+      {authorization.isError && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {copy("无法开始授权：", "Could not start authorization: ") + authorization.error.message}
+        </Text>
+      )}
+      {disconnection.isError && !leaving && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {copy("断开失败，请重试。", "Could not disconnect. Please retry.")}
+        </Text>
+      )}
+      {isPending ? (
+        <LoadingSkeleton label="正在读取服务" layout="list" />
+      ) : isError ? (
+        <DataState
+          title={copy("连接状态不可用", "Connections unavailable")}
+          detail={copy("检查网络后重试。", "Check your connection and retry.")}
+          onRetry={() => void connections.refresh()}
+        />
+      ) : (
+        connectionProviders.map((provider) => (
+          <ProviderCard
+            key={provider}
+            provider={provider}
+            listing={data}
+            connections={connections}
+            userId={userId}
+          />
+        ))
+      )}
+    </>
+  );
+}

@@ -1,0 +1,192 @@
+import { useQuery } from "@tanstack/react-query";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { openAddress } from "@/platform/open-address";
+import { readServerErrorData } from "@/server/transport/server-error";
+import { Input } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import { SaveResult } from "./destination-parts";
+import { type NotionStatus, notionStatusQuery, useSetNotionPage } from "./destination-queries";
+import { NotionPageSearch } from "./notion-page-search";
+
+type Copy = readonly [chinese: string, english: string];
+
+const refusals: Record<string, Copy> = {
+  PRECONDITION_FAILED: ["连接已失效，请重新授权后保存。", "Connection expired. Reconnect before saving."],
+  FORBIDDEN: [
+    "没有访问该页面的权限，请在 Notion 中授权访问或选择其他页面。",
+    "You cannot access this page. Grant access in Notion or choose another page.",
+  ],
+  NOT_FOUND: [
+    "页面不存在或已不可用，请选择其他页面。",
+    "This page no longer exists or is unavailable. Choose another page.",
+  ],
+  TOO_MANY_REQUESTS: [
+    "Notion 请求过于频繁，请稍后重试。",
+    "Too many Notion requests. Please try again later.",
+  ],
+  BAD_GATEWAY: ["暂时无法连接 Notion，请稍后重试。", "Could not connect to Notion. Please try again later."],
+  CONFLICT: [
+    "Notion 工作区已更改，请刷新连接状态后重新选择页面。",
+    "Your Notion workspace changed. Refresh connections and choose the page again.",
+  ],
+};
+
+/** Under which page new notes are written. */
+export function NotionDestination({ userId }: { userId: string }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const status = useQuery(notionStatusQuery(userId));
+  const save = useSetNotionPage(userId);
+  const [typed, setTyped] = useState("");
+  const [searching, setSearching] = useState(false);
+  const page = status.data?.status === "success" ? status.data.defaultPage : undefined;
+  const reachable = page && !status.data?.defaultPageUnavailable ? page : undefined;
+  const saveTarget = (target: string | null) =>
+    save.mutate(target, {
+      onSuccess: () => {
+        setTyped("");
+        setSearching(false);
+      },
+    });
+  const refusal = save.error && refusals[readServerErrorData(save.error).code ?? ""];
+  return (
+    <View style={styles.panel}>
+      <Text localize={false} style={kit.cardTitle}>
+        {copy("默认保存页面", "Default destination page")}
+      </Text>
+      {status.isPending ? (
+        <Text localize={false} size="sm" tone="muted">
+          {copy("正在检查默认位置…", "Checking destination…")}
+        </Text>
+      ) : (
+        status.data && <StatusText status={status.data} />
+      )}
+      {reachable && <NotionPageLink key={reachable.url} url={reachable.url} />}
+      {(status.isError || status.data?.status === "failed") && (
+        <Pill
+          label={copy("重试检查", "Retry check")}
+          localize={false}
+          disabled={status.isFetching}
+          onPress={() => void status.refetch()}
+        />
+      )}
+      <Pill
+        label={
+          searching
+            ? copy("收起页面搜索", "Hide page search")
+            : copy("搜索 Notion 页面", "Search Notion pages")
+        }
+        localize={false}
+        disabled={save.isPending}
+        onPress={() => {
+          setSearching(!searching);
+          save.reset();
+        }}
+      />
+      {searching && (
+        <NotionPageSearch
+          userId={userId}
+          defaultPageId={page?.id}
+          saving={save.isPending}
+          onSearch={save.reset}
+          onChoose={saveTarget}
+        />
+      )}
+      <Input
+        accessibilityLabel={copy("Notion 页面地址或 ID", "Notion page URL or ID")}
+        placeholder={copy("粘贴可访问的页面地址或 ID", "Paste an accessible page URL or ID")}
+        autoCapitalize="none"
+        maxLength={2000}
+        editable={!save.isPending}
+        value={typed}
+        onChangeText={(text) => {
+          if (save.isPending) return;
+          setTyped(text);
+          save.reset();
+        }}
+      />
+      <View style={styles.actions}>
+        <Pill
+          label={copy("设置默认页面", "Set default page")}
+          localize={false}
+          disabled={!typed.trim() || save.isPending}
+          onPress={() => saveTarget(typed.trim())}
+        />
+        <Pill
+          label={copy("清除默认页面", "Clear default page")}
+          localize={false}
+          disabled={save.isPending}
+          onPress={() => saveTarget(null)}
+        />
+      </View>
+      <SaveResult
+        failure={save.error ? (refusal ? copy(...refusal) : save.error.message) : undefined}
+        saved={save.isSuccess}
+      />
+    </View>
+  );
+}
+
+function StatusText({ status }: { status: NotionStatus }) {
+  const copy = useZavCopy();
+  const { defaultPage, defaultPageUnavailable, message } = status;
+  const text = () => {
+    switch (status.status) {
+      case "success":
+        if (defaultPageUnavailable)
+          return copy("默认页面已不可用，请重新选择。", "The default page is unavailable. Choose another.");
+        return defaultPage
+          ? defaultPage.title || copy("未命名页面", "Untitled page")
+          : copy("未设置默认页面", "No default page");
+      case "authorizationRequired":
+        return copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.");
+      case "failed":
+        return message || copy("无法检查服务，请重试。", "Could not check this service. Retry.");
+      default:
+        return copy("服务暂不可用，请刷新连接状态。", "Service unavailable. Refresh connections.");
+    }
+  };
+  return (
+    <Text localize={false} size="sm" tone="muted">
+      {text()}
+    </Text>
+  );
+}
+
+function NotionPageLink({ url }: { url: string }) {
+  const copy = useZavCopy();
+  const [state, setState] = useState<"opening" | "failed">();
+  async function open() {
+    setState("opening");
+    // The address comes from an outside service.
+    const failed = await (url.startsWith("https://") ? openAddress(url) : Promise.reject()).then(
+      () => false,
+      () => true,
+    );
+    setState(failed ? "failed" : undefined);
+  }
+  return (
+    <>
+      <Pill
+        label={copy("在 Notion 中打开", "Open in Notion")}
+        localize={false}
+        disabled={state === "opening"}
+        onPress={() => void open()}
+      />
+      {state === "failed" && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {copy("无法打开页面，请重试。", "Could not open the page. Please retry.")}
+        </Text>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { gap: 12, paddingTop: 4 },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -1,0 +1,113 @@
+import { useInfiniteQuery } from "@tanstack/react-query";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { Input } from "@/ui/input";
+import { Pill } from "@/ui/pill";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { DestinationChoice } from "./destination-parts";
+import { notionPagesQuery } from "./destination-queries";
+
+type NotionPageSearchProps = {
+  userId: string;
+  defaultPageId: string | undefined;
+  saving: boolean;
+  onSearch: () => void;
+  onChoose: (pageId: string) => void;
+};
+
+export function NotionPageSearch({
+  userId,
+  defaultPageId,
+  saving,
+  onSearch,
+  onChoose,
+}: NotionPageSearchProps) {
+  const copy = useZavCopy();
+  const [typed, setTyped] = useState("");
+  const [submitted, setSubmitted] = useState("");
+  const search = useInfiniteQuery(notionPagesQuery(userId, submitted));
+  const disabled = search.isFetching || saving;
+  function submit() {
+    onSearch();
+    if (typed.trim() === submitted) void search.refetch();
+    else setSubmitted(typed.trim());
+  }
+  const [first] = search.data?.pages ?? [];
+  const refused = search.data?.pages.find(({ status }) => status !== "success");
+  return (
+    <View style={styles.search}>
+      <Input
+        accessibilityLabel={copy("Notion 页面标题", "Notion page title")}
+        placeholder={copy("按标题搜索页面", "Search pages by title")}
+        autoCapitalize="none"
+        maxLength={200}
+        editable={!saving}
+        value={typed}
+        onChangeText={setTyped}
+      />
+      <View style={styles.actions}>
+        <Pill
+          label={copy("搜索页面", "Search pages")}
+          localize={false}
+          disabled={disabled}
+          onPress={submit}
+        />
+        <Pill
+          label={copy("刷新页面列表", "Refresh pages")}
+          localize={false}
+          disabled={disabled}
+          onPress={() => void search.refetch()}
+        />
+      </View>
+      {search.isPending && <LoadingSkeleton label="正在读取页面…" layout="list" />}
+      {search.isError && !search.isFetchNextPageError && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {copy("页面加载失败，请刷新重试。", "Could not load pages. Refresh to retry.")}
+        </Text>
+      )}
+      {search.data?.pages
+        .flatMap(({ pages = [] }) => pages)
+        .map(({ id, title }) => (
+          <DestinationChoice
+            key={id}
+            title={title || copy("未命名页面", "Untitled page")}
+            selected={id === defaultPageId}
+            disabled={saving}
+            onPress={() => onChoose(id)}
+          />
+        ))}
+      {first?.status === "success" && !first.pages?.length && (
+        <Text localize={false} size="sm" tone="muted">
+          {copy("没有匹配的页面。", "No matching pages.")}
+        </Text>
+      )}
+      {refused && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {refused.status === "authorizationRequired"
+            ? copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.")
+            : refused.message ||
+              copy("页面加载失败，请刷新重试。", "Could not load pages. Refresh to retry.")}
+        </Text>
+      )}
+      {search.hasNextPage && (
+        <Pill
+          label={
+            search.isFetchNextPageError
+              ? copy("重试后续页面", "Retry more pages")
+              : copy("更多页面", "More pages")
+          }
+          localize={false}
+          disabled={disabled}
+          onPress={() => void search.fetchNextPage()}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { gap: 12 },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -1,0 +1,121 @@
+import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { DestinationChoice, SaveResult } from "./destination-parts";
+import { oneNotePlacesQuery, oneNoteStatusQuery, useSetOneNoteSection } from "./destination-queries";
+
+/** In which section new notes are written: first the notebook is chosen, then the section. */
+export function OneNoteDestination({ userId }: { userId: string }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const status = useQuery(oneNoteStatusQuery(userId));
+  const isReady = status.data?.status === "success" && status.data.defaultSection !== undefined;
+  const accountId = isReady ? status.data?.accountId : undefined;
+  const [choice, setChoice] = useState<{ accountId: string; notebookId: string }>();
+  // Another account has other notebooks.
+  const notebookId = choice && choice.accountId === accountId ? choice.notebookId : undefined;
+  const places = useInfiniteQuery(oneNotePlacesQuery(userId, accountId, notebookId));
+  const save = useSetOneNoteSection(userId, accountId);
+  const items = places.data?.pages.flatMap((page) => page.items) ?? [];
+
+  const line = () => {
+    if (status.isPending) return copy("正在检查连接…", "Checking connection…");
+    if (status.isError) return copy("无法读取默认位置。", "Could not read the destination.");
+    if (isReady) {
+      const { defaultSection, defaultSectionUnavailable } = status.data;
+      if (defaultSectionUnavailable)
+        return copy("默认分区已不可用，请重新选择。", "The default section is unavailable. Choose another.");
+      return defaultSection?.displayName ?? copy("未设置默认分区", "No default section");
+    }
+    return status.data.status === "authorizationRequired"
+      ? copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.")
+      : copy("无法检查服务，请重试。", "Could not check this service. Retry.");
+  };
+  function retry() {
+    void status.refetch();
+    if (accountId) void places.refetch();
+  }
+  return (
+    <View style={styles.panel}>
+      <Text localize={false} style={kit.cardTitle}>
+        {copy("默认保存分区", "Default destination section")}
+      </Text>
+      <Text localize={false} size="sm" tone="muted">
+        {line()}
+      </Text>
+      {(places.isError || status.isError || status.data?.status === "failed") && (
+        <Pill label={copy("重试检查", "Retry check")} localize={false} onPress={retry} />
+      )}
+      {accountId && (
+        <>
+          <Pill
+            label={copy("刷新位置", "Refresh destinations")}
+            localize={false}
+            disabled={places.isFetching}
+            onPress={() => void places.refetch()}
+          />
+          {places.isPending && <LoadingSkeleton label="正在读取保存位置…" layout="list" />}
+          {places.isError && !places.isFetchNextPageError && (
+            <Text role="alert" localize={false} size="sm" tone="danger">
+              {copy("无法读取保存位置，请重试。", "Could not load destinations. Please retry.")}
+            </Text>
+          )}
+          {places.isSuccess && items.length === 0 && (
+            <Text localize={false} size="sm" tone="muted">
+              {copy("没有可用的保存位置。", "No destinations available.")}
+            </Text>
+          )}
+        </>
+      )}
+      {notebookId && (
+        <Pill
+          label={copy("重新选择笔记本", "Choose another notebook")}
+          localize={false}
+          disabled={save.isPending}
+          onPress={() => {
+            setChoice(undefined);
+            save.reset();
+          }}
+        />
+      )}
+      {items.map(({ id, displayName }) => (
+        <DestinationChoice
+          key={id}
+          title={displayName}
+          selected={notebookId !== undefined && id === status.data?.defaultSection?.id}
+          disabled={save.isPending}
+          onPress={() => {
+            if (notebookId) save.mutate(id);
+            else if (accountId) setChoice({ accountId, notebookId: id });
+          }}
+        />
+      ))}
+      {places.hasNextPage && (
+        <Pill
+          label={
+            places.isFetchNextPageError
+              ? copy("重试后续位置", "Retry more destinations")
+              : copy("更多位置", "More destinations")
+          }
+          localize={false}
+          disabled={places.isFetchingNextPage}
+          onPress={() => void places.fetchNextPage()}
+        />
+      )}
+      <Pill
+        label={copy("清除默认分区", "Clear default section")}
+        localize={false}
+        disabled={!accountId || save.isPending}
+        onPress={() => save.mutate(null)}
+      />
+      <SaveResult failure={save.error?.message} saved={save.isSuccess} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ panel: { gap: 12, paddingTop: 4 } });

@@ -1,0 +1,120 @@
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { ConfirmationDialog } from "@/ui/confirmation-dialog";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import {
+  type ConnectionProvider,
+  isProviderConfigured,
+  providerTitles,
+  type StorageConnectionListing,
+  type StorageConnectionProvider,
+} from "./connection-records";
+import { ConnectorConsentDialog } from "./connector-consent-dialog";
+import { McpBlock } from "./mcp-block";
+import { NotionDestination } from "./notion-destination";
+import { OneNoteDestination } from "./onenote-destination";
+import type { ConnectionsState } from "./use-connections";
+
+type ProviderCardProps = {
+  provider: ConnectionProvider;
+  listing: StorageConnectionListing;
+  connections: ConnectionsState;
+  userId: string;
+};
+
+export function ProviderCard({ provider, listing, connections, userId }: ProviderCardProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const row = listing.providers.find((candidate) => candidate.provider === provider);
+  const configured = isProviderConfigured(listing, provider);
+  const { busy, consent } = connections;
+  const connectionId = row?.connected ? row.connection?.id : undefined;
+  return (
+    <Surface>
+      {consent?.provider === provider &&
+        (provider === "baidu_netdisk" || provider === "gmail" || provider === "google_drive") && (
+          <ConnectorConsentDialog
+            provider={provider}
+            onClose={connections.closeConsent}
+            onConfirm={connections.confirmConsent}
+          />
+        )}
+      {connections.leaving === provider && <DisconnectDialog provider={provider} connections={connections} />}
+      <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
+        {providerTitles[provider]}
+      </Text>
+      <StatusLine row={row} />
+      {!configured && (
+        <Text localize={false} size="sm" tone="muted">
+          {copy("该服务的授权暂未开放。", "Authorization for this service is currently unavailable.")}
+        </Text>
+      )}
+      <View style={styles.actions}>
+        <Pill
+          label={row?.connected ? copy("重新授权", "Reconnect") : copy("连接", "Connect")}
+          localize={false}
+          disabled={!configured || busy}
+          onPress={() => connections.requestAuthorization({ provider, mcp: false })}
+        />
+        {row?.connected && (
+          <Pill
+            label={copy("断开连接", "Disconnect")}
+            localize={false}
+            disabled={busy}
+            onPress={() => connections.askToDisconnect(provider)}
+          />
+        )}
+      </View>
+      {provider !== "onenote" && row?.mcp?.available && (
+        <McpBlock provider={provider} mcp={row.mcp} connections={connections} />
+      )}
+      {provider === "notion" && row?.connected && <NotionDestination key={connectionId} userId={userId} />}
+      {provider === "onenote" && row?.connected && <OneNoteDestination key={connectionId} userId={userId} />}
+    </Surface>
+  );
+}
+
+function StatusLine({ row }: { row: StorageConnectionProvider | undefined }) {
+  const copy = useZavCopy();
+  const status =
+    row?.zavUnavailableReason === "reauthorization_required"
+      ? copy("需要重新授权后才能使用。", "Reconnect to use this service.")
+      : row?.connected
+        ? copy("已授权", "Authorized")
+        : copy("未连接", "Not connected");
+  const account = row?.connection?.displayName;
+  return (
+    <Text localize={false} size="sm" tone="muted">
+      {account ? `${status} · ${account}` : status}
+    </Text>
+  );
+}
+
+type DisconnectDialogProps = { provider: ConnectionProvider; connections: ConnectionsState };
+
+function DisconnectDialog({ provider, connections }: DisconnectDialogProps) {
+  const copy = useZavCopy();
+  const { disconnection } = connections;
+  return (
+    <ConfirmationDialog
+      title={copy("断开连接？", "Disconnect this service?")}
+      confirmLabel={copy("断开", "Disconnect")}
+      destructive
+      pending={disconnection.isPending}
+      onClose={connections.closeLeaving}
+      onConfirm={() => connections.disconnect(provider)}
+    >
+      <Text size="sm">{providerTitles[provider]}</Text>
+      {disconnection.isError && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {copy("断开失败，请重试。", "Could not disconnect. Please retry.")}
+        </Text>
+      )}
+    </ConfirmationDialog>
+  );
+}
+
+const styles = StyleSheet.create({ actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

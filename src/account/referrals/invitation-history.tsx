@@ -1,0 +1,77 @@
+import { StyleSheet, View } from "react-native";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { type ReferralRow, referralPageSize } from "./queries";
+
+type InvitationHistoryProps = {
+  list: ReferralRow[];
+  total: number;
+  earnedCredits: number;
+  page: number;
+  busy: boolean;
+  onPage: (page: number) => void;
+};
+
+export function InvitationHistory({
+  list,
+  total,
+  earnedCredits,
+  page,
+  busy,
+  onPage,
+}: InvitationHistoryProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const language = useInterfaceLanguage();
+  const number = (value: number) => value.toLocaleString(language);
+  const pages = Math.max(1, Math.ceil(total / referralPageSize));
+  return (
+    <Surface>
+      <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
+        {copy("邀请记录", "Invitation history")}
+      </Text>
+      <Text size="sm" tone="muted">{`${number(total)} 位好友 · 已获 ${number(earnedCredits)} 积分`}</Text>
+      {list.length === 0 && (
+        <Text localize={false} size="sm">
+          {copy("暂无已完成验证的邀请", "No verified invitations yet")}
+        </Text>
+      )}
+      {list.map(({ rowKey, nickname, deleted, registeredAt, rewardCredits }) => (
+        <View key={rowKey} style={styles.row}>
+          <Text localize={false} style={kit.cardTitle}>
+            {deleted ? copy("账号已注销", "Account deleted") : nickname || copy("未设置昵称", "Unnamed user")}
+          </Text>
+          <Text localize={false} style={kit.meta}>
+            {`${new Date(registeredAt).toLocaleString(language, { dateStyle: "medium", timeStyle: "short" })} · +${number(rewardCredits ?? 0)}`}
+          </Text>
+        </View>
+      ))}
+      {pages > 1 && (
+        <View style={styles.paging}>
+          <Pill
+            label={copy("上一页", "Previous")}
+            localize={false}
+            disabled={busy || page <= 1}
+            onPress={() => onPage(page - 1)}
+          />
+          <Text localize={false} size="sm">{`${page} / ${pages}`}</Text>
+          <Pill
+            label={copy("下一页", "Next")}
+            localize={false}
+            disabled={busy || page >= pages}
+            onPress={() => onPage(page + 1)}
+          />
+        </View>
+      )}
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { gap: 2 },
+  paging: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
+});
