@@ -45,7 +45,7 @@ const subjects = {
 };
 
 /** Raise it when records change their shape: a saved world of another edition is dropped. */
-const edition = 2;
+const edition = 3;
 
 type Subjects = { [Name in keyof typeof subjects]: ReturnType<(typeof subjects)[Name]> };
 export type World = Subjects & {

@@ -1,48 +1,47 @@
-import { randomUUID } from "node:crypto";
+import { creditOffers, microcreditsPerCredit } from "../../src/server/credits/credits";
 import {
-  type CreditMembership,
-  creditOffers,
-  creditPeriodMs,
-  microcreditsPerCredit,
-} from "../../src/server/credits/credits";
-import {
-  type CreditAccount,
+  addPeriod,
+  bringUpToDate,
   type CreditRecords,
   chargeAiWork,
+  claimDailyCredits,
+  endPeriod,
   grantCredits,
   type ImportItem,
   newCreditAccount,
   quoteImport,
+  reverseCharge,
   settleImport,
 } from "../rules/credits";
 
-function startMembership(account: CreditAccount, startsAt: Date, plan: CreditMembership) {
-  const { name, credits } = creditOffers[plan];
-  const endsAt = new Date(startsAt.getTime() + creditPeriodMs);
-  const allowance = credits * microcreditsPerCredit;
-  account.periods.push({ id: `period_${randomUUID()}`, plan, allowance, startsAt, endsAt });
-  return { source: "membership", amount: allowance, expiresAt: endsAt, reason: `${name} membership` };
-}
-
 const day = 86_400_000;
 
-/** A member in the middle of a period, with bought credits, finished work and imports in every state. */
+/** A member in the middle of a period, with a history of every kind, finished work and imports in every state. */
 function memberAccount(now: number) {
   const account = newCreditAccount();
   const at = (days: number) => new Date(now + days * day);
   const bought = creditOffers.topup.credits * microcreditsPerCredit;
   grantCredits(account, at(-40), { source: "purchase", amount: bought, expiresAt: null, reason: "Top-up" });
-  grantCredits(account, at(-10), startMembership(account, at(-10), "plus"));
-  startMembership(account, at(20), "plus");
+  claimDailyCredits(account, at(-33));
+  addPeriod(account, at(-25), "starter");
+  bringUpToDate(account, at(-25));
+  endPeriod(account, at(-10));
+  addPeriod(account, at(-10), "plus");
+  addPeriod(account, at(20), "plus");
 
   const model = "zav-standard";
-  for (let work = 0; work < 14; work++)
-    chargeAiWork(account, at(-9 + work / 2), {
+  for (let work = 0; work < 14; work++) {
+    const finishedAt = at(-9 + work / 2);
+    bringUpToDate(account, finishedAt);
+    const operation = chargeAiWork(account, finishedAt, {
       label: work % 3 ? "Sentence analysis" : "Zav conversation",
       model,
       inputTokens: 1200 + work * 310,
       outputTokens: work === 13 ? null : 400 + work * 45,
     });
+    if (work === 12) reverseCharge(account, finishedAt, operation);
+  }
+  bringUpToDate(account, at(-2));
 
   const add = (label: string, type: ImportItem["type"]) => {
     const item: ImportItem = {
@@ -66,14 +65,20 @@ function memberAccount(now: number) {
 
 export function seedCredits({ now }: { now: number }): CreditRecords {
   const at = new Date(now);
-  const debtor = newCreditAccount();
-  debtor.debt = 2 * microcreditsPerCredit;
   const welcomed = () => {
     const account = newCreditAccount();
     const amount = 20 * microcreditsPerCredit;
     grantCredits(account, at, { source: "gift", amount, expiresAt: null, reason: "Welcome" });
     return account;
   };
+  const debtor = welcomed();
+  // Two credits more than there were.
+  chargeAiWork(debtor, at, {
+    label: "Zav conversation",
+    model: "zav-standard",
+    inputTokens: 100_000,
+    outputTokens: 30_000,
+  });
   return {
     mode: "credits",
     rechargeContact: null,

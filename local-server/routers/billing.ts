@@ -1,7 +1,13 @@
 import { z } from "zod";
 import { creditRates } from "../../src/server/credits/credits";
 import { summarizeCreditBatches } from "../../src/server/credits/credits-accounting";
-import { availableCredits, claimDailyCredits, creditAccount, dailyClaimState } from "../rules/credits";
+import {
+  availableCredits,
+  claimDailyCredits,
+  creditAccount,
+  dailyClaimState,
+  periodAt,
+} from "../rules/credits";
 import { protectedProcedure, refusal, router } from "../trpc";
 
 const accountProcedure = protectedProcedure.use(({ ctx, next }) => {
@@ -31,13 +37,23 @@ export const billingRouter = router({
     ...summarizeCreditBatches(account.batches, at),
     available: availableCredits(account, at),
     debt: account.debt,
-    membershipPeriod: account.periods.find(({ startsAt, endsAt }) => startsAt <= at && at < endsAt) ?? null,
+    membershipPeriod: periodAt(account, at) ?? null,
     upcomingPeriods: account.periods.filter(({ startsAt }) => startsAt > at),
   })),
 
+  /** The plan in force, and how long its benefits last with the periods that follow it. */
+  membership: accountProcedure.query(({ ctx: { account, at } }) => {
+    const period = periodAt(account, at);
+    if (!period) return null;
+    const { plan, startsAt, endsAt } = period;
+    const ends = account.periods.map((each) => each.endsAt.getTime());
+    return { plan, startsAt, endsAt, accessEndsAt: new Date(Math.max(...ends)) };
+  }),
+
   transactions: accountProcedure.input(pageInput).query(({ ctx: { account }, input }) =>
     pageOf(
-      account.transactions.toSorted((a, b) => b.createdAt.getTime() - a.createdAt.getTime()),
+      // Of entries of one moment, the last written comes first.
+      account.transactions.toReversed().sort((a, b) => b.createdAt.getTime() - a.createdAt.getTime()),
       input,
     ),
   ),

@@ -1,10 +1,12 @@
 import { randomUUID } from "node:crypto";
 import {
   type CreditMembership,
+  creditOffers,
   creditPeriodMs,
   creditQuoteLifetimeMs,
   creditRates,
   dailyClaimCredits,
+  microcreditsPerCredit,
 } from "../../src/server/credits/credits";
 import {
   aiCreditCost,
@@ -18,7 +20,7 @@ import { type PerUser, recordsOf } from "../records/per-user";
 
 type CreditTransaction = {
   id: string;
-  kind: "issue" | "consume" | "expire";
+  kind: "issue" | "consume" | "expire" | "reverse" | "forfeit";
   source: "membership" | "purchase" | "gift" | "debt";
   grantType: "daily_claim" | null;
   balanceDelta: number;
@@ -33,7 +35,7 @@ type CreditOperation = {
   id: string;
   requestId: string | null;
   label: string;
-  status: "quoted" | "running" | "settled" | "expired";
+  status: "quoted" | "running" | "settled" | "failed" | "expired";
   settledAmount: number;
   rates: { version: string };
   usage: { callKey: string; model: string; inputTokens: number | null; outputTokens: number | null }[];
@@ -49,7 +51,15 @@ export type ImportItem = {
   operationId: string | null;
 };
 
-type CreditPeriod = { id: string; plan: CreditMembership; allowance: number; startsAt: Date; endsAt: Date };
+type CreditPeriod = {
+  id: string;
+  plan: CreditMembership;
+  allowance: number;
+  startsAt: Date;
+  endsAt: Date;
+  /** Its credits; null until it begins. */
+  batchId: string | null;
+};
 
 export type CreditAccount = {
   batches: CreditBatch[];
@@ -87,23 +97,40 @@ const sourceOf = ({ source }: Pick<CreditBatch, "source">) => ({
   grantType: source === "daily_claim" ? ("daily_claim" as const) : null,
 });
 
-type Grant = Pick<CreditBatch, "source" | "expiresAt"> & { amount: number; reason: string };
+type Grant = Pick<CreditBatch, "source" | "expiresAt"> & {
+  amount: number;
+  reason: string;
+  /** Of the work whose charge is given back. */
+  operationId?: string;
+};
 
+/** Adds credits, which pay the debt first. Gives the id of their batch. */
 export function grantCredits(account: CreditAccount, now: Date, grant: Grant) {
-  const { source, expiresAt, amount, reason } = grant;
+  const { source, expiresAt, amount, reason, operationId = null } = grant;
   const repaid = Math.min(account.debt, amount);
   const id = `batch_${randomUUID()}`;
   account.debt -= repaid;
   account.batches.push({ id, remaining: amount - repaid, expiresAt, createdAt: now, source });
   record(account, {
-    kind: "issue",
+    kind: operationId ? "reverse" : "issue",
     ...sourceOf(grant),
     balanceDelta: amount,
     reason,
     createdAt: now,
     expiresAt,
+    operationId,
     batchId: id,
   });
+  return id;
+}
+
+type Loss = Pick<CreditTransaction, "kind" | "reason" | "createdAt">;
+
+/** Takes away what is left of a batch. */
+function writeOff(account: CreditAccount, batch: CreditBatch, loss: Loss) {
+  if (batch.remaining === 0) return;
+  record(account, { ...loss, ...sourceOf(batch), balanceDelta: -batch.remaining, batchId: batch.id });
+  batch.remaining = 0;
 }
 
 function spend(account: CreditAccount, now: Date, cost: number, operation: CreditOperation) {
@@ -136,22 +163,46 @@ export const newCreditAccount = (): CreditAccount => ({
   dailyClaim: null,
 });
 
-/** The account as it stands now: what has expired in the meantime is written off first. */
+export const periodAt = ({ periods }: CreditAccount, at: Date) =>
+  periods.find(({ startsAt, endsAt }) => startsAt <= at && at < endsAt);
+
+/** Books what time alone has changed: periods that have begun bring their credits, and old credits expire. */
+export function bringUpToDate(account: CreditAccount, now: Date) {
+  for (const period of account.periods) {
+    const { plan, allowance, startsAt, endsAt } = period;
+    if (period.batchId || startsAt > now) continue;
+    const reason = `${creditOffers[plan].name} membership`;
+    const grant = { source: "membership", amount: allowance, expiresAt: endsAt, reason };
+    period.batchId = grantCredits(account, startsAt, grant);
+  }
+  for (const batch of account.batches) {
+    const { expiresAt, source } = batch;
+    if (!expiresAt || expiresAt > now) continue;
+    const reason = source === "daily_claim" ? "Daily claim credits expired" : "Credits expired";
+    writeOff(account, batch, { kind: "expire", reason, createdAt: expiresAt });
+  }
+}
+
+/** The account as it stands now. */
 export function creditAccount(records: CreditRecords, userId: string, now: Date) {
   const account = recordsOf(records.accounts, userId, newCreditAccount);
-  for (const batch of account.batches) {
-    if (!batch.expiresAt || batch.expiresAt > now || batch.remaining === 0) continue;
-    record(account, {
-      kind: "expire",
-      ...sourceOf(batch),
-      balanceDelta: -batch.remaining,
-      reason: batch.source === "daily_claim" ? "Daily claim credits expired" : "Credits expired",
-      createdAt: batch.expiresAt,
-      batchId: batch.id,
-    });
-    batch.remaining = 0;
-  }
+  bringUpToDate(account, now);
   return account;
+}
+
+export function addPeriod(account: CreditAccount, startsAt: Date, plan: CreditMembership) {
+  const allowance = creditOffers[plan].credits * microcreditsPerCredit;
+  const endsAt = new Date(startsAt.getTime() + creditPeriodMs);
+  account.periods.push({ id: `period_${randomUUID()}`, plan, allowance, startsAt, endsAt, batchId: null });
+}
+
+/** Ends the current period early, as a change of plan does; what is left of its credits is given up. */
+export function endPeriod(account: CreditAccount, now: Date) {
+  const period = periodAt(account, now);
+  if (!period) return;
+  period.endsAt = now;
+  const batch = account.batches.find(({ id }) => id === period.batchId);
+  if (batch) writeOff(account, batch, { kind: "forfeit", reason: "Membership ended early", createdAt: now });
 }
 
 export const availableCredits = (account: CreditAccount, now: Date) =>
@@ -185,6 +236,27 @@ export function chargeAiWork(account: CreditAccount, now: Date, work: AiWork) {
   account.operations.push(operation);
   spend(account, now, cost, operation);
   return operation;
+}
+
+/** Gives back what work had cost that failed in the end. Credits that have expired since are gone all the same. */
+export function reverseCharge(account: CreditAccount, now: Date, operation: CreditOperation) {
+  if (operation.status !== "settled") return;
+  operation.status = "failed";
+  const charges = account.transactions.filter(
+    ({ kind, operationId }) => kind === "consume" && operationId === operation.id,
+  );
+  for (const { balanceDelta, batchId, source } of charges) {
+    const spent = account.batches.find(({ id }) => id === batchId) ?? { source, expiresAt: null };
+    if (spent.expiresAt && spent.expiresAt <= now) continue;
+    operation.settledAmount += balanceDelta;
+    grantCredits(account, now, {
+      source: spent.source,
+      expiresAt: spent.expiresAt,
+      amount: -balanceDelta,
+      reason: operation.label,
+      operationId: operation.id,
+    });
+  }
 }
 
 /** Names the price of an import once its length is known. */

@@ -6,6 +6,7 @@ import { showAlert } from "@/platform/alerts";
 import { clearSession } from "@/server/session/session";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
+import { SettingsLink } from "@/ui/settings-link";
 import { SettingsButton } from "@/ui/settings-row";
 import { useThemeColors } from "@/ui/theme";
 import { useBack } from "@/ui/use-back";
@@ -30,7 +31,9 @@ export function AccountSettingsScreen() {
   };
   return (
     <Page compact>
-      <Header title="账号" onBack={useBack("/(tabs)/mine")} backLabel="返回我的" />
+      <Header title="账号与积分" onBack={useBack("/(tabs)/mine")} backLabel="返回我的" />
+      <SettingsLink href="/profile" title="个人资料与登录方式" detail="头像、昵称、密码与账号管理" />
+      <SettingsLink href="/credits" title="积分与使用记录" detail="查看余额、有效期和消费记录" />
       <SettingsButton title="帮助与反馈" onPress={showHelp} />
       <SettingsButton
         title="退出登录"

@@ -1,41 +1,41 @@
-import { Image } from "expo-image";
+import type { LucideIcon } from "lucide-react-native";
+import CircleHelp from "lucide-react-native/icons/circle-question-mark";
+import Layers from "lucide-react-native/icons/layers";
 import Palette from "lucide-react-native/icons/palette";
+import Plug from "lucide-react-native/icons/plug";
+import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
+import Target from "lucide-react-native/icons/target";
 import UserRound from "lucide-react-native/icons/user-round";
+import UserRoundPlus from "lucide-react-native/icons/user-round-plus";
 import { StyleSheet, View } from "react-native";
-import { type MobileMineData, useMobileMineQuery } from "@/server/data/account";
-import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
+import { mobileZavEnabled } from "@/platform/build-flags";
+import { useMobileMineQuery } from "@/server/data/account";
 import { DataState } from "@/ui/data-state";
-import { Header, SectionHeader } from "@/ui/header";
-import { useMobileStyles } from "@/ui/kit-styles";
+import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
-import { SettingsLink } from "@/ui/settings-link";
-import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
+import { CreditsBadge } from "./components/credits-badge";
+import { CurrentWordbook } from "./components/current-wordbook";
+import { ProfileSummary } from "./components/profile-summary";
+import { SettingsGroup, SettingsRow } from "./components/settings-group";
+import { StudyTotals } from "./components/study-totals";
 
 /** The account tab. */
 export function MineScreen() {
-  const { colors } = useThemeColors();
   const account = useMobileMineQuery();
   return (
     <Page compact>
       <Header title="我的" />
-      {account.data && !account.isError ? (
+      {account.isSuccess ? (
         <>
-          <Profile account={account.data} />
-          <SectionHeader title="设置" />
-          <SettingsLink
-            href="/settings-appearance"
-            title="显示与语言"
-            detail="主题与界面语言"
-            icon={<Palette size={21} color={colors.mutedForeground} aria-hidden />}
-          />
-          <SettingsLink
-            href="/settings-account"
-            title="账号"
-            detail="使用帮助与退出登录"
-            icon={<UserRound size={21} color={colors.mutedForeground} aria-hidden />}
-          />
+          <View style={styles.profile}>
+            <ProfileSummary account={account.data} />
+            <CreditsBadge />
+          </View>
+          <StudyTotals />
+          <CurrentWordbook />
+          <Menus />
         </>
       ) : account.isPending ? (
         <DataState loading skeleton="card" title="正在加载账号" />
@@ -50,40 +50,70 @@ export function MineScreen() {
   );
 }
 
-function Profile({ account }: { account: MobileMineData }) {
-  const kit = useMobileStyles();
-  const { accents } = useThemeColors();
-  const level = useMobileLearningPreferencesQuery().data?.currentCefrLevel;
-  const meta = [level, account.loginLabel].filter(Boolean).join(" · ");
+function Menus() {
+  const { colors } = useThemeColors();
+  const icon = (Icon: LucideIcon) => <Icon size={21} color={colors.mutedForeground} aria-hidden />;
   return (
-    <View style={kit.rowMain}>
-      <View style={[styles.avatar, { backgroundColor: accents.accentSurface }]}>
-        {account.image ? (
-          <Image source={account.image} style={StyleSheet.absoluteFill} contentFit="cover" />
-        ) : (
-          <ZavIcon size={40} />
+    <>
+      <SettingsGroup title="我的内容">
+        <SettingsRow
+          href="/settings-content"
+          title="内容管理"
+          detail="合集、收藏、导入与学习历史"
+          icon={icon(Layers)}
+        />
+      </SettingsGroup>
+      <SettingsGroup title="邀请与帮助">
+        <SettingsRow
+          href="/referrals"
+          title="邀请好友"
+          detail="分享邀请链接并查看积分奖励"
+          icon={icon(UserRoundPlus)}
+        />
+        <SettingsRow href="/help" title="帮助中心" detail="学习指南与网页版帮助" icon={icon(CircleHelp)} />
+      </SettingsGroup>
+      <SettingsGroup title="设置">
+        {mobileZavEnabled && (
+          <SettingsRow
+            href="/settings-zav"
+            title="Zav 设置"
+            detail="人设、学习资料和工具开关"
+            icon={<ZavIcon size={21} />}
+          />
         )}
-      </View>
-      <View style={kit.rowCopy}>
-        {/* A name of the learner's own stays as it is; only the default one is copy. */}
-        <Text localize={account.unnamed} numberOfLines={1} style={kit.sectionTitle}>
-          {account.name}
-        </Text>
-        <Text localize={false} style={kit.meta}>
-          {meta}
-        </Text>
-      </View>
-    </View>
+        <SettingsRow
+          href="/settings-integrations"
+          title="外部服务"
+          detail="授权连接和默认保存位置"
+          icon={icon(Plug)}
+        />
+        <SettingsRow
+          href="/settings-learning-goals"
+          title="学习目标"
+          detail="学习目的、当前等级和学习困难"
+          icon={icon(Target)}
+        />
+        <SettingsRow
+          href="/preferences"
+          title="学习偏好"
+          detail="学习节奏、内容兴趣、词书与提醒"
+          icon={icon(SlidersHorizontal)}
+        />
+        <SettingsRow
+          href="/settings-appearance"
+          title="显示与语言"
+          detail="主题与界面语言"
+          icon={icon(Palette)}
+        />
+        <SettingsRow
+          href="/settings-account"
+          title="账号与积分"
+          detail="个人资料、登录方式与积分记录"
+          icon={icon(UserRound)}
+        />
+      </SettingsGroup>
+    </>
   );
 }
 
-const styles = StyleSheet.create({
-  avatar: {
-    width: 56,
-    height: 56,
-    borderRadius: 20,
-    alignItems: "center",
-    justifyContent: "center",
-    overflow: "hidden",
-  },
-});
+const styles = StyleSheet.create({ profile: { flexDirection: "row", alignItems: "center", gap: 12 } });

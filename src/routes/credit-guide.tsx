@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreditGuideScreen as default } from "@/account/credit-guide-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreditPlansScreen as default } from "@/account/credit-plans-screen";

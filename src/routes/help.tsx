@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { HelpScreen as default } from "@/account/help-screen";

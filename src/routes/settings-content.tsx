@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ContentSettingsScreen as default } from "@/account/content-settings-screen";

@@ -1,3 +1,4 @@
+import type { RefAttributes } from "react";
 import { ScrollView, type ScrollViewProps, type ViewProps } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
 import { useMobileStyles } from "./kit-styles";
@@ -15,15 +16,16 @@ export function PageFrame({ dark = false, style, ...rest }: ViewProps & { dark?:
   );
 }
 
-type PageProps = ScrollViewProps & {
-  /** Tighter gaps between the sections. */
-  compact?: boolean;
-  /** Drawn dark whatever the theme. */
-  dark?: boolean;
-  padded?: boolean;
-  /** Of the centred content column. */
-  maxWidth?: number;
-};
+type PageProps = ScrollViewProps &
+  RefAttributes<ScrollView> & {
+    /** Tighter gaps between the sections. */
+    compact?: boolean;
+    /** Drawn dark whatever the theme. */
+    dark?: boolean;
+    padded?: boolean;
+    /** Of the centred content column. */
+    maxWidth?: number;
+  };
 
 /** A scrolling screen. */
 export function Page({

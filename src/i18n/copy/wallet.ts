@@ -161,6 +161,13 @@ export const walletCopy: CopyTable = {
     de: "Abgerechnet wird nach jedem Vorgang der tatsächliche Verbrauch. Reicht das Guthaben nicht, pausieren neue Vorgänge.",
     hi: "काम पूरा होने पर असल इस्तेमाल के हिसाब से क्रेडिट कटते हैं। बैलेंस कम होने पर नए काम रुक जाते हैं।",
   },
+  "可用 {balance} 积分": {
+    en: "Available {balance} credits",
+    ja: "利用可能 {balance} クレジット",
+    ko: "사용 가능 {balance}크레딧",
+    de: "Verfügbar: {balance} Credits",
+    hi: "{balance} क्रेडिट उपलब्ध",
+  },
   积分怎么扣: {
     en: "How credits are charged",
     ja: "クレジットの引かれ方",

@@ -36,7 +36,7 @@ export const mobileQueryKeys = {
   connections: (userId: Id, ...panel: readonly unknown[]) => key("connections", userId, ...panel),
   /** Behind `mobileCreditKey`. */
   credits: (
-    figure: "daily-claim" | "history" | "import-quotes" | "operation" | "rates" | "wallet",
+    figure: "daily-claim" | "history" | "import-quotes" | "membership" | "operation" | "rates" | "wallet",
     ...parts: readonly unknown[]
   ) => key("billing", "credits", figure, ...parts),
   dictionaryEntry: (word: string, targetLanguage: string) =>

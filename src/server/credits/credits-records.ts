@@ -1,5 +1,4 @@
 import { z } from "zod";
-import { creditMembershipOffers } from "./credits";
 
 const amount = z.int().min(0);
 const instant = z.iso.datetime({ offset: true });
@@ -19,7 +18,8 @@ export type MobileCreditRates = z.infer<typeof mobileCreditRatesSchema>;
 
 const periodSchema = z.object({
   id: z.string(),
-  plan: z.enum(creditMembershipOffers),
+  /** One of the offers, or a plan that is newer than this app: a balance must not fail for a name. */
+  plan: z.string(),
   allowance: amount,
   startsAt: instant,
   endsAt: instant,

@@ -61,7 +61,7 @@ test("a member's balance is the sum of the history, and paid work shows its cost
   const { result } = renderHook(
     () => ({
       wallet: app.useMobileCreditWallet(),
-      pages: [app.useMobileCreditHistory(1), app.useMobileCreditHistory(2)],
+      pages: [1, 2, 3].map(app.useMobileCreditHistory),
       quotes: app.useMobileImportQuotes(1, true),
     }),
     { wrapper },

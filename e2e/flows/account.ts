@@ -1,0 +1,65 @@
+import assert from "node:assert/strict";
+import { flow } from "../harness";
+
+flow(
+  "account: credits are claimed once though the answer is lost, and each charge says what it paid for",
+  { signedInAs: "learner@example.com", expectedErrors: [/Failed to load resource/] },
+  async ({ page, server, open, see, press, picture }) => {
+    const { trouble } = server.control;
+    await open("/mine");
+    await see("已学习 21 / 5,500 词");
+    await picture("mine");
+    trouble({ at: "billing.wallet", kind: "fail", times: 2 });
+    await press(/^查看积分/);
+    await see("积分余额加载失败");
+    await press("重试");
+    await see("可用余额 · 2074.344");
+    await see(/^会员权益有效至：/);
+
+    trouble({ at: "billing.claimDailyCredits", kind: "lose" });
+    await press("立即领取");
+    await see("今日已领取");
+    assert.equal(await page.getByText("暂时无法领取，请重试。").count(), 0);
+
+    await press("用量详情");
+    await see("Morning walk with a baker · 已结算");
+    await see("实际扣除积分 25.133334");
+    // The details stand below ten entries: the screen has to bring them into view.
+    const lastLine = await page.getByText(/^费率版本/).elementHandle();
+    await page.waitForFunction(
+      (line) => line && line.getBoundingClientRect().bottom <= innerHeight,
+      lastLine,
+    );
+    await picture("usage");
+    await press("收起详情");
+    await press("下一页");
+    await see("放弃 · 会员积分 · -1000.000000");
+    await press("下一页");
+    await page.getByText("发放 · 购买积分 · +100.000000").waitFor();
+    assert(await page.getByRole("button", { name: "下一页" }).isDisabled());
+  },
+);
+
+flow(
+  "account: the web help opens in the learner's language, and a plan can be asked for by mail",
+  { signedInAs: "learner@example.com", language: "en-US", window: "wide", theme: "dark" },
+  async ({ page, open, see, press, picture }) => {
+    await page.addInitScript("window.open = (address) => { window.opened = address; }");
+    await open("/mine");
+    await press(/^Help center/);
+    await press("Open web help");
+    assert.match(String(await page.evaluate("window.opened")), /\/help\?locale=en-US$/);
+
+    await open("/credit-plans");
+    await press("Pro: Request by email");
+    await see("This opens an email draft to request a Brimvex trial.");
+    await picture("trial");
+    await press("Open email");
+    assert.match(
+      String(await page.evaluate("window.opened")),
+      /^mailto:.*I%20would%20like%20to%20try%20Pro\./,
+    );
+    await press("Back");
+    await see("Available balance · 2074.344");
+  },
+);

@@ -1,0 +1,50 @@
+import { StyleSheet, View } from "react-native";
+import { useMobileCalendarQuery, useMobileStatisticsQuery } from "@/server/data/study-figures";
+import { FittedText } from "@/ui/fitted-text";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { PressableLink } from "@/ui/pressable-link";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+
+/** What the learner has done since the first day; leads to the statistics. */
+export function StudyTotals() {
+  const { colors } = useThemeColors();
+  const summary = useMobileStatisticsQuery("all").data?.summary;
+  const days = useMobileCalendarQuery().data?.totalLearnedDays;
+  return (
+    <PressableLink
+      href="/statistics"
+      accessibilityRole="button"
+      style={[styles.totals, { borderColor: colors.border }]}
+    >
+      <Total label="累计听力 / 小时" value={summary && (summary.listeningSeconds / 3600).toFixed(1)} />
+      <Total label="累计阅读 / 词" value={summary?.readingWords.toLocaleString()} />
+      <Total label="学习天数" value={days?.toString()} />
+    </PressableLink>
+  );
+}
+
+function Total({ label, value = "—" }: { label: string; value?: string }) {
+  const kit = useMobileStyles();
+  return (
+    <View style={styles.total}>
+      <FittedText key={value} localize={false} style={styles.value}>
+        {value}
+      </FittedText>
+      <Text style={[kit.meta, styles.label]}>{label}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  totals: {
+    flexDirection: "row",
+    gap: 8,
+    paddingVertical: 14,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+  },
+  total: { flex: 1, minWidth: 0, alignItems: "center", gap: 2 },
+  value: { fontSize: 26, lineHeight: 32, fontWeight: "600" },
+  label: { textAlign: "center" },
+});

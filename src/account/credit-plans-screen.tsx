@@ -1,0 +1,96 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { StyleSheet } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+import { supportMailbox } from "@/platform/build-settings";
+import { openAddress } from "@/platform/open-address";
+import { type CreditMembership, creditMembershipOffers, creditOffers } from "@/server/credits/credits";
+import { useMobileCreditRates } from "@/server/data/credits";
+import { Header } from "@/ui/header";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Page } from "@/ui/page";
+import { Pill } from "@/ui/pill";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useBack } from "@/ui/use-back";
+import { priceText, trialRequest } from "./trial-request";
+
+const dayMs = 86_400_000;
+
+/** The plans and their prices. Nothing is sold in the app; a trial can be asked for by mail. */
+export function CreditPlansScreen() {
+  const router = useRouter();
+  const copy = useZavCopy();
+  const language = useInterfaceLanguage();
+  const rates = useMobileCreditRates();
+  const [mailFailed, setMailFailed] = useState(false);
+
+  const openDraft = (plan: string) => {
+    setMailFailed(false);
+    openAddress(trialRequest(supportMailbox, plan, copy)).catch(() => setMailFailed(true));
+  };
+  const askForTrial = (plan: string) =>
+    showAlert({
+      title: copy("申请试用"),
+      message: copy("将打开邮件草稿，申请 Brimvex 试用。"),
+      buttons: [
+        { text: copy("取消"), style: "cancel" },
+        { text: copy("打开邮件"), onPress: () => openDraft(plan) },
+      ],
+    });
+
+  const { topup } = creditOffers;
+  return (
+    <Page>
+      <Header title="套餐与积分" onBack={useBack("/credits")} />
+      <Text size="sm" style={styles.text}>
+        按实际使用消耗积分。暂不支持购买或续费，可邮件申请试用。
+      </Text>
+      {rates.isPending && <LoadingSkeleton layout="compact" label="正在加载充值信息" />}
+      {rates.isSuccess && rates.data.rechargeContact && (
+        <Text localize={false} selectable size="sm" style={styles.text}>
+          {rates.data.rechargeContact}
+        </Text>
+      )}
+      <Pill label="查看我的积分" onPress={() => router.push("/credits")} />
+      {creditMembershipOffers.map((offer) => (
+        <Offer key={offer} offer={offer} onRequest={askForTrial} />
+      ))}
+      <Text size="sm" style={styles.text}>
+        {`永久积分：每 ${topup.credits} 积分 ${priceText(topup.price, language)}，永久有效，无需会员也可以使用。`}
+      </Text>
+      {mailFailed && (
+        <Text role="alert" size="sm" tone="danger">
+          {fillCopy("无法打开邮件应用。请联系 {supportMailbox}。", { supportMailbox })}
+        </Text>
+      )}
+      <Pill label="积分使用指南" onPress={() => router.push("/credit-guide")} />
+    </Page>
+  );
+}
+
+type OfferProps = { offer: CreditMembership; onRequest: (plan: string) => void };
+
+function Offer({ offer, onRequest }: OfferProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const language = useInterfaceLanguage();
+  const { name, credits, price, periodMs } = creditOffers[offer];
+  const amount = `${credits.toLocaleString(language)} ${copy("积分", "credits")}`;
+  return (
+    <Surface>
+      <Text accessibilityRole="header" aria-level={2} localize={false} style={kit.sectionTitle}>
+        {name}
+      </Text>
+      <Text localize={false} style={kit.cardTitle}>{`${priceText(price, language)} · ${amount}`}</Text>
+      <Text style={kit.meta}>{`每 ${periodMs / dayMs} 天，会员积分在该周期结束时到期，不结转。`}</Text>
+      <Pill label="邮件申请" aria-label={`${name}: ${copy("邮件申请")}`} onPress={() => onRequest(name)} />
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({ text: { lineHeight: 21 } });
