@@ -95,5 +95,7 @@ flow(
     await open("/referrals");
     await see("1 friend · 200 credits earned");
     await picture("history");
+    await open("/credits");
+    await see("Friend invited");
   },
 );

@@ -25,10 +25,10 @@ export const wordbooksCopy: CopyTable = {
   },
   "请检查网络和登录状态。": {
     en: "Check your connection and that you are signed in.",
-    ja: "ネットワークとログインの状態を確認してください。",
+    ja: "ネットワークとログイン状態を確認してください。",
     ko: "네트워크와 로그인 상태를 확인해 주세요.",
-    de: "Prüfe die Verbindung und ob du angemeldet bist.",
-    hi: "नेटवर्क और साइन-इन की स्थिति जाँचें।",
+    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
+    hi: "नेटवर्क और साइन इन की स्थिति जाँचें।",
   },
   每日新词: {
     en: "New words a day",
