@@ -62,3 +62,7 @@ export const stageColors = { background: "#000000", scrim: "#0000008c", foregrou
 
 /** The second series of a chart, beside the primary colour; it reads on both grounds. */
 export const secondSeriesColor = "#93b4ff";
+
+/** The ground for reading that is easier on the eyes. In the dark it stays dark: the text on it is light there. */
+export const warmPaperColor = "#fff8ee";
+export const darkWarmPaperColor = "#2b231b";

@@ -10,7 +10,9 @@ import {
   darkAdaptiveColors,
   darkColors,
   darkDangerColor,
+  darkWarmPaperColor,
   lightColors,
+  warmPaperColor,
 } from "./theme-colors";
 import { stylesForClassName } from "./utility-styles";
 
@@ -97,6 +99,7 @@ export function useThemeColors() {
     colors: dark ? darkColors : lightColors,
     accents: dark ? darkAdaptiveColors : adaptiveColors,
     danger: dark ? darkDangerColor : dangerColor,
+    warmPaper: dark ? darkWarmPaperColor : warmPaperColor,
     dark,
   };
 }

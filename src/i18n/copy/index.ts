@@ -19,6 +19,7 @@ import { playbackCopy } from "./playback";
 import { preferencesCopy } from "./preferences";
 import { profileCopy } from "./profile";
 import { readerCopy } from "./reader";
+import { readerDocumentsCopy } from "./reader-documents";
 import { reviewCopy } from "./review";
 import { sentencesCopy } from "./sentences";
 import { statisticsCopy } from "./statistics";
@@ -52,6 +53,7 @@ export const copyTables: readonly CopyTable[] = [
   preferencesCopy,
   profileCopy,
   readerCopy,
+  readerDocumentsCopy,
   statisticsCopy,
   studySettingsCopy,
   walletCopy,

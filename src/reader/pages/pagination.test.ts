@@ -1,0 +1,191 @@
+import { readHtmlText } from "./html-blocks";
+import { calculateReaderPageLayout, paginateReaderBlocks } from "./pagination";
+import type { ReaderBlock } from "./reader-blocks";
+import { type ReaderPage, readerAnchorPage, readerPageAnchor, readerSearchPage } from "./reader-pages";
+
+const block = (contentHtml: string, more: Partial<ReaderBlock> = {}): ReaderBlock => ({
+  id: "s1",
+  sectionId: "s1",
+  sectionIndex: 0,
+  title: null,
+  contentHtml,
+  contentText: "",
+  cues: [],
+  translationText: null,
+  ...more,
+});
+const words = (count: number, word = "abcd") => Array(count).fill(word).join(" ");
+const narrow = (capacity: number) => ({ lineCapacity: 12, capacity });
+const htmlOf = (page?: ReaderPage) =>
+  page?.fragments.map((part) => (part.kind === "html" ? part.html : part.text));
+const squeezed = (text: string) => text.replace(/\s+/g, "");
+
+test.each([
+  [
+    { width: 331, height: 575 },
+    { lineCapacity: 19, capacity: 307 },
+  ],
+  [
+    { width: 150, height: 100 },
+    { lineCapacity: 12, capacity: 32 },
+  ],
+  [
+    { width: 331, height: 10 },
+    { lineCapacity: 19, capacity: 19 },
+  ],
+  [
+    { width: 331, height: 575, fontScale: 1.3 },
+    { lineCapacity: 14, capacity: 176 },
+  ],
+])("a page of %j", (box, layout) =>
+  expect(calculateReaderPageLayout({ fontSize: 17, lineHeight: 31, ...box })).toEqual(layout),
+);
+
+describe("the last paragraph of a page", () => {
+  const html = `<p>${"a".repeat(50)}</p><p>${words(30)}</p>`;
+
+  test("is cut so that it fills the page, and a place in it is found on either side", () => {
+    const pages = paginateReaderBlocks([block(html)], narrow(100));
+    expect(
+      pages.map(({ fragments }) => fragments.map(({ id, ...part }) => [id, "source" in part && part.source])),
+    ).toEqual([
+      [
+        ["s1:fragment:0", { fragmentIndex: 0, start: 0, end: 50 }],
+        ["s1:fragment:1:fill", { fragmentIndex: 1, start: 0, end: 124 }],
+      ],
+      [["s1:fragment:1:rest", { fragmentIndex: 1, start: 125, end: 149 }]],
+    ]);
+    const pageAt = (offset: number) => readerAnchorPage(pages, { blockId: "s1", fragmentIndex: 1, offset });
+    expect([124, 125, 999].map(pageAt)).toEqual([0, 1, 1]);
+    expect(readerPageAnchor(pages[1] as ReaderPage)).toEqual({
+      blockId: "s1",
+      fragmentIndex: 1,
+      offset: 125,
+    });
+  });
+
+  test.each([
+    ["stays whole where there is room", html, 120, 1],
+    ["moves whole when it holds a link", html.replace("abcd", '<a href="x">abcd</a>'), 100, 2],
+    ["moves whole when it holds a picture", html.replace("abcd", '<img src="x">'), 200, 1],
+  ])("%s", (_, source, capacity, count) => {
+    const pages = paginateReaderBlocks([block(source)], narrow(capacity));
+    expect(pages).toHaveLength(count);
+    expect(JSON.stringify(pages)).not.toContain(":fill");
+  });
+});
+
+test("a heading goes along to the page of what it stands over", () => {
+  const html = `<p>${words(20)}</p><h2>News</h2><p>${words(12)} <a href="x">x</a></p>`;
+  const pages = paginateReaderBlocks([block(html)], narrow(90));
+  expect(pages.map(({ fragments }) => fragments.length)).toEqual([1, 2]);
+});
+
+test("sections share a page unless they are kept apart", () => {
+  const blocks = [block("<p>one</p>"), block("<p>two</p>", { id: "s2", sectionId: "s2", sectionIndex: 1 })];
+  expect(paginateReaderBlocks(blocks, narrow(100))).toMatchObject([{ sectionIds: ["s1", "s2"] }]);
+  expect(paginateReaderBlocks(blocks, narrow(100), { separateSections: true })).toMatchObject([
+    { sectionIds: ["s1"], pageIndexWithinSection: 0 },
+    { sectionIds: ["s2"], pageIndexWithinSection: 0, sectionIndex: 1 },
+  ]);
+});
+
+test("a paragraph longer than a page stays one paragraph on each of its pages", () => {
+  const long = Array.from({ length: 90 }, (_, index) => `w${index}`).join(" ");
+  const pages = paginateReaderBlocks([block(`<p>${words(9)}</p><p>${long}</p>`)], narrow(80));
+  const drawn = pages.flatMap(htmlOf);
+  expect(drawn).toHaveLength(pages.length + 1);
+  expect(
+    drawn
+      .slice(1)
+      .join(" ")
+      .replace(/<\/?p>/g, ""),
+  ).toBe(long);
+});
+
+test("a picture higher than the page gets one of its own, and the text goes on after it", () => {
+  const pages = paginateReaderBlocks(
+    [block('<p>before</p><img src="a"><p><img src="b">after</p>')],
+    narrow(61),
+  );
+  expect(pages.map(htmlOf)).toEqual([
+    ["<p>before</p>"],
+    ['<img src="a">'],
+    ['<img src="b">'],
+    ["<p>after</p>"],
+  ]);
+});
+
+test("a cut paragraph keeps its signs, a cut program its lines, and a character its halves", () => {
+  const limit = narrow(36);
+  const text = (html: string) =>
+    paginateReaderBlocks([block(html)], limit)
+      .flatMap(htmlOf)
+      .join("");
+  expect(text(`<p>${words(12)} don&#39;t &mdash; &amp;lt; ${words(12)}</p>`)).toContain("don't — &amp;lt;");
+  expect(text(`<pre>${"  if (a) {\n".repeat(9)}</pre>`)).toMatch(/^<pre>if \(a\) \{\n {2}if/);
+  expect(text(`<p>${"𠮷".repeat(200)}</p>`).replace(/<\/?p>/g, "")).toBe("𠮷".repeat(200));
+});
+
+test("a book's long sentence keeps its links on every page", () => {
+  const contentText = `${words(40)} &lt; ${words(40)}`;
+  const linkRanges = [
+    { start: 0, end: 4, href: "a" },
+    { start: 205, end: 209, href: "b" },
+  ];
+  const pages = paginateReaderBlocks([block("<h2>…</h2>", { contentText, linkRanges })], narrow(60));
+  expect(pages.length).toBeGreaterThan(2);
+  expect(
+    pages
+      .flatMap(htmlOf)
+      .join(" ")
+      .match(/<a href="\w">\w+<\/a>/g),
+  ).toEqual(['<a href="a">abcd</a>', '<a href="b">abcd</a>']);
+});
+
+test("a translation comes after all of the text, and is a place of its own", () => {
+  const source = block(`<p>${words(20)}</p>`, {
+    translationText: ` ${words(20, "汉字，")}\r\n${words(20, "汉字。")}`,
+  });
+  const pages = paginateReaderBlocks([source], narrow(60));
+  const last = pages.at(-1) as ReaderPage;
+  const anchor = readerPageAnchor(last);
+  expect(anchor).toMatchObject({ kind: "translation", blockId: "s1" });
+  expect(anchor && readerAnchorPage(pages, anchor)).toBe(pages.length - 1);
+});
+
+test("a passage is found where it begins, whatever its case and spaces", () => {
+  const pages = paginateReaderBlocks(
+    [block(`<p>${words(40)} The  ferry</p><p>left late. ${words(40)}</p>`)],
+    narrow(60),
+  );
+  const start = pages.findIndex((page) => htmlOf(page)?.join().includes("The ferry"));
+  expect(start).toBeGreaterThan(0);
+  expect(readerSearchPage(pages, "s1", "the ferry left\nLATE")).toBe(start);
+  expect(readerSearchPage(pages, "s1", "never written")).toBe(0);
+  expect(readerSearchPage(pages, "s2", "the")).toBe(-1);
+});
+
+// Everything that a text from the wild brings, and long enough for several pages.
+const wild = `
+  loose text<br class="x">after a break<!-- <p>a note</p> -->
+  <h1>A heading</h1><div><p>In a <em>division</em>, ${words(90, "word,")}</p>tail</div>
+  <ol start="3"><li>first ${words(60)}<ul><li>inner</li></ul></li><li>second</li></ol>
+  <table><caption>Fares</caption><tr><td>Adult<td>12</table>
+  <table><thead><tr><th>Name</th><th>Age</th></tr></thead><tr><td>Ann</td><td>31</td></tr></table>
+  <pre>let a = 1;
+    a++;</pre><blockquote><p>Quoted ${words(80)}</p><p>twice</p></blockquote><p>never closed &lt;b&gt;
+  <script>alert("<p>")</script><p>汉字${"很长的中文段落。".repeat(60)}`;
+
+test.each([
+  [17, 1],
+  [20, 1],
+  [23, 1],
+  [20, 1.3],
+  [23, 2],
+])("at size %d × %d no line is lost", (fontSize, fontScale) => {
+  const box = { fontSize, fontScale, lineHeight: fontSize * 1.85, width: 346, height: 560 };
+  const pages = paginateReaderBlocks([block(wild)], calculateReaderPageLayout(box));
+  const drawn = pages.flatMap(htmlOf).map((html) => readHtmlText(html ?? "").text);
+  expect(squeezed(drawn.join(""))).toBe(squeezed(readHtmlText(wild).text));
+});

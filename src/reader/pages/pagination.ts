@@ -1,0 +1,98 @@
+import type { ReaderBlock } from "./reader-blocks";
+import type { ReaderPage } from "./reader-pages";
+import {
+  createWeightedFragments,
+  joinPieces,
+  pageLines,
+  plannedShare,
+  type ReaderPageLayout,
+  remainingRoom,
+  splitFragmentToFillPage,
+  standsOverNext,
+  type WeightedFragment,
+} from "./weighted-fragments";
+
+type PageBox = {
+  fontSize: number;
+  lineHeight: number;
+  width: number;
+  height: number;
+  /** How much larger than designed the system draws text. */
+  fontScale?: number;
+};
+
+/** How much text a page holds, as far as can be told without drawing it. */
+export function calculateReaderPageLayout({
+  fontSize,
+  lineHeight,
+  width,
+  height,
+  fontScale = 1,
+}: PageBox): ReaderPageLayout {
+  const lineCapacity = Math.max(1, Math.floor(Math.max(12, width / fontSize) / fontScale));
+  const lines = Math.max(1, Math.floor(height / (lineHeight * fontScale)));
+  return { lineCapacity, capacity: Math.max(lineCapacity, Math.floor(lineCapacity * lines * plannedShare)) };
+}
+
+/** Cuts the text into pages that fill the screen. With `separateSections` each section begins a page of its own. */
+export function paginateReaderBlocks(
+  blocks: readonly ReaderBlock[],
+  layout: ReaderPageLayout,
+  { separateSections = false } = {},
+): ReaderPage[] {
+  const pages: ReaderPage[] = [];
+  const pagesOfSection = new Map<string, number>();
+  let content: WeightedFragment[] = [];
+  let used = { cost: 0, lines: 0 };
+
+  const add = (weighted: WeightedFragment) => {
+    const joined = joinPieces(content.at(-1), weighted);
+    content.splice(joined ? -1 : content.length, 1, joined ?? weighted);
+    used = { cost: used.cost + weighted.cost, lines: used.lines + weighted.lines };
+  };
+  const finishPage = () => {
+    const [first] = content;
+    if (!first) return;
+    const { sectionId, sectionIndex, fragment } = first;
+    const pageIndexWithinSection = pagesOfSection.get(sectionId) ?? 0;
+    pagesOfSection.set(sectionId, pageIndexWithinSection + 1);
+    pages.push({
+      id: `reader:page:${pages.length}`,
+      blockId: fragment.blockId,
+      sectionId,
+      sectionIndex,
+      fragments: content.map((weighted) => weighted.fragment),
+      sectionIds: [...new Set(content.map((weighted) => weighted.sectionId))],
+      pageIndexWithinSection,
+    });
+    content = [];
+    used = { cost: 0, lines: 0 };
+  };
+  /** A heading goes along to the page of what it stands over. */
+  const turnPage = () => {
+    const last = content.findLastIndex((weighted) => !standsOverNext(weighted));
+    const headings = content.splice(Math.max(1, last + 1));
+    finishPage();
+    headings.forEach(add);
+  };
+  const isFull = (next: WeightedFragment) =>
+    used.cost + next.cost > layout.capacity || used.lines + next.lines > pageLines(layout);
+
+  for (const block of blocks) {
+    if (separateSections && content[0] && content[0].sectionId !== block.sectionId) finishPage();
+    for (const weighted of createWeightedFragments(block, layout)) {
+      let next = weighted;
+      while (content.length > 0 && isFull(next)) {
+        const cut = splitFragmentToFillPage(next, remainingRoom(used, layout), layout);
+        if (cut) {
+          add(cut[0]);
+          next = cut[1];
+        }
+        turnPage();
+      }
+      add(next);
+    }
+  }
+  finishPage();
+  return pages;
+}

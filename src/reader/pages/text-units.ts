@@ -1,0 +1,77 @@
+/** How much room a text has used after a line break, given what it had used before. */
+export type LineBreakCost = (units: number) => number;
+
+const plainLineBreak: LineBreakCost = (units) => units + 1;
+
+/** A line break leaves the rest of its line empty. */
+export const fillLine =
+  (lineCapacity: number): LineBreakCost =>
+  (units) =>
+    (Math.floor(units / lineCapacity) + 1) * lineCapacity;
+
+/** As wide as a whole square: one unit. */
+const wideCharacter = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
+const whiteSpace = /\s/;
+const endsPhrase = /[\s,.!?;:，。！？；、]/;
+
+const asciiUnits = Array.from({ length: 128 }, (_, code) => {
+  const character = String.fromCharCode(code);
+  if (whiteSpace.test(character)) return 0.3;
+  if (/[A-Z0-9]/.test(character)) return 0.62;
+  return /[a-z]/.test(character) ? 0.52 : 0.42;
+});
+
+/** The room a character needs; a line break's depends on where it stands. */
+export function characterUnits(character: string) {
+  const code = character.charCodeAt(0);
+  if (code < 128) return asciiUnits[code] as number;
+  if (whiteSpace.test(character)) return 0.3;
+  return wideCharacter.test(character) ? 1 : 0.42;
+}
+
+export function estimateTextUnits(text: string, lineBreak = plainLineBreak) {
+  let units = 0;
+  for (const character of text)
+    units = character === "\n" ? lineBreak(units) : units + characterUnits(character);
+  return units;
+}
+
+const isSecondHalf = (text: string, index: number) =>
+  /[\uDC00-\uDFFF]/.test(text.charAt(index)) && /[\uD800-\uDBFF]/.test(text.charAt(index - 1));
+
+export type TextRange = { start: number; end: number };
+
+/**
+ * Cuts a text into pieces that need at most `limit` units each, after a phrase where one ends late enough. The pieces
+ * are ranges without the white space around them, and leave out nothing else.
+ */
+export function splitTextByUnits(text: string, limit: number, lineBreak = plainLineBreak): TextRange[] {
+  const pieces: TextRange[] = [];
+  const skipSpace = (index: number) => {
+    let next = index;
+    while (next < text.length && whiteSpace.test(text.charAt(next))) next++;
+    return next;
+  };
+  let start = skipSpace(0);
+  while (start < text.length) {
+    let units = 0;
+    let phraseEnd = start;
+    let end = start;
+    for (; end < text.length; end++) {
+      const character = text.charAt(end);
+      units = character === "\n" ? lineBreak(units) : units + characterUnits(character);
+      if (units > limit && end > start) break;
+      if (endsPhrase.test(character)) phraseEnd = end + 1;
+    }
+    if (end < text.length) {
+      if (phraseEnd - start > 0.55 * limit) end = phraseEnd;
+      // Never through the middle of a character, unless it is all that there is room for.
+      else if (isSecondHalf(text, end)) end += end - 1 > start ? -1 : 1;
+    }
+    let last = end;
+    while (last > start && whiteSpace.test(text.charAt(last - 1))) last--;
+    if (last > start) pieces.push({ start, end: last });
+    start = skipSpace(end);
+  }
+  return pieces;
+}

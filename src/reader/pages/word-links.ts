@@ -1,0 +1,60 @@
+import { readHtmlText } from "./html-blocks";
+
+// A word goes on over an apostrophe or a hyphen, also where the apostrophe is written as a character reference.
+const letters = String.raw`(?:\p{Script=Latin}\p{M}*)+`;
+const apostrophe = "['’]|&(?:#39|#x27|apos|#8217|#x2019|rsquo);";
+const piece = new RegExp(
+  String.raw`<[^>]*>|(${letters}(?:(?:${apostrophe}|-)${letters})*)|&(?:#\d+|#x[\da-f]+|[a-z\d]+);`,
+  "giu",
+);
+/** Their words stay as they are: a link leads elsewhere, and program text is not English. */
+const withoutWords = /^<(\/?)(?:a|script|style|code|pre)(?=[\s/>])/i;
+
+/** The same HTML, with every word in it a link that opens its meaning. */
+export function wordLinks(html: string) {
+  let depth = 0;
+  return html.replace(piece, (source, word?: string) => {
+    if (word) {
+      if (depth > 0) return source;
+      const plain = word.replace(/&[^;]+;/g, (reference) => (/39|27|apos/.test(reference) ? "'" : "’"));
+      return `<a href="brimvex-word:${encodeURIComponent(plain)}">${source}</a>`;
+    }
+    const tag = withoutWords.exec(source);
+    if (tag?.[1]) depth = Math.max(0, depth - 1);
+    else if (tag && !source.endsWith("/>")) depth++;
+    return source;
+  });
+}
+
+const escapePattern = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
+
+/** At most about a thousand characters, which is what a meaning can be asked for. */
+function around(sentence: string, position: number) {
+  if (sentence.length <= 1000) return sentence;
+  const start = Math.max(0, position - 400);
+  return sentence.slice(start, position + 600).trim();
+}
+
+/**
+ * The sentence that holds the word. `linkIndex` says which link of the HTML was pressed, for a word that the text has
+ * more than once; without it the first counts.
+ */
+export function wordContext(html: string, word: string, linkIndex?: number) {
+  const { text, links } = readHtmlText(html);
+  const pressed = linkIndex === undefined ? undefined : links[linkIndex];
+  const whole = new RegExp(`(?<![\\p{L}\\p{N}])${escapePattern(word)}(?![\\p{L}\\p{N}])`, "iu");
+  const position = pressed ?? whole.exec(text)?.index ?? 0;
+  const end = /[.!?](?=\s)/g;
+  end.lastIndex = position;
+  const stop = end.exec(text);
+  const before =
+    text
+      .slice(0, position)
+      .split(/(?<=[.!?])\s+/)
+      .at(-1) ?? "";
+  const start = position - before.length;
+  const sentence = text.slice(start, stop ? stop.index + 1 : undefined);
+  return around(sentence, position - start)
+    .replace(/\s+/g, " ")
+    .trim();
+}
