@@ -9,6 +9,7 @@ import { episodesRouter } from "./routers/episodes";
 import { favoritesRouter } from "./routers/favorites";
 import { filesRouter } from "./routers/files";
 import { libraryHistoryRouter } from "./routers/library-history";
+import { onboardingRouter } from "./routers/onboarding";
 import { recommendationsRouter } from "./routers/recommendations";
 import { referralsRouter } from "./routers/referrals";
 import { reviewRouter } from "./routers/review";
@@ -34,6 +35,7 @@ export const appRouter = router({
   favorites: favoritesRouter,
   files: filesRouter,
   libraryHistory: libraryHistoryRouter,
+  onboarding: onboardingRouter,
   recommendations: recommendationsRouter,
   referrals: referralsRouter,
   review: reviewRouter,

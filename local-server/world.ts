@@ -14,6 +14,7 @@ import { seedCredits } from "./records/credits";
 import { seedFavorites } from "./records/favorites";
 import { newLearnerPreferences, seedLearningPreferences } from "./records/learning-preferences";
 import { seedNotes } from "./records/notes";
+import { seedOnboarding } from "./records/onboarding";
 import { seedOwnMaterial } from "./records/own-material";
 import { seedProgress } from "./records/progress";
 import { seedReferrals } from "./records/referrals";
@@ -36,6 +37,7 @@ const subjects = {
   favorites: seedFavorites,
   learningPreferences: seedLearningPreferences,
   notes: seedNotes,
+  onboarding: seedOnboarding,
   ownMaterial: seedOwnMaterial,
   progress: seedProgress,
   referrals: seedReferrals,

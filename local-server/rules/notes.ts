@@ -97,7 +97,7 @@ export type WordToSave = {
   contextId?: string;
 };
 
-const newNote = (now: number, learningStatus: LearningStatus, language: string) => {
+export const newNote = (now: number, learningStatus: LearningStatus, language: string) => {
   const createdAt = new Date(now).toISOString();
   return {
     language,

@@ -1,10 +1,15 @@
 import { contentInterestLabels, contentTagEnglishLabels } from "@/model/content-tags";
 import { accountBindingCopy, accountDeletionCopy } from "./account-copy";
 import { accountCopyTranslations } from "./account-copy-translations";
+import { learningProfileCopy } from "./learning-profile-copy";
 import { shellCopy } from "./shell-copy";
 
 const translated = (language: keyof typeof accountCopyTranslations) => ({
-  translation: { ...accountCopyTranslations[language], ...shellCopy[language] },
+  translation: {
+    ...accountCopyTranslations[language],
+    learningProfile: learningProfileCopy[language],
+    ...shellCopy[language],
+  },
 });
 
 /** The texts that screens address by key. What a language lacks is read from en-US. */
@@ -14,6 +19,7 @@ export const resources = {
       accountDeletion: accountDeletionCopy["en-US"],
       accountBinding: accountBindingCopy["en-US"],
       contentTags: contentTagEnglishLabels,
+      learningProfile: learningProfileCopy["en-US"],
       ...shellCopy["en-US"],
     },
   },
@@ -22,6 +28,7 @@ export const resources = {
       accountDeletion: accountDeletionCopy["zh-CN"],
       accountBinding: accountBindingCopy["zh-CN"],
       contentTags: contentInterestLabels,
+      learningProfile: learningProfileCopy["zh-CN"],
       ...shellCopy["zh-CN"],
     },
   },

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CefrLevelsScreen as default } from "@/preferences/onboarding/cefr-levels-screen";

@@ -1,1 +1,1 @@
-export { OnboardingScreen as default } from "@/preferences/onboarding-screen";
+export { OnboardingScreen as default } from "@/preferences/onboarding/onboarding-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { LearningGoalsSettingsScreen as default } from "@/preferences/onboarding/learning-goals-screen";

@@ -70,6 +70,8 @@ export const mobileQueryKeys = {
     key("notes", "status-counts", userId, type, text),
   offlineDownload: (ownerId: Id, kind: string, id: Id) => key("offline-downloads", ownerId, kind, id),
   passwordMode: (userId: Id) => key("password-mode", userId),
+  onboarding: (userId: string) => key("onboarding", userId),
+  onboardingWordbooks: (userId: string) => key("onboarding-wordbooks", userId),
   /** The episode first: a change of it reaches whoever plays it. */
   playback: (episodeId: Id, ownerId: Id) => key("playback", episodeId ?? "missing", ownerId ?? "anonymous"),
   playbackCues: (ownerId: Id, episodeId: Id, ...file: readonly unknown[]) =>
@@ -80,6 +82,8 @@ export const mobileQueryKeys = {
     key("reader", documentId ?? "missing", targetLanguage ?? "source"),
   readerDocument: (ownerId: Id, documentId: Id) => key("reader-document", ownerId, documentId),
   referrals: (userId: Id, ...page: readonly number[]) => key("referrals", userId, ...page),
+  readingHighlights: (userId: string, revision: number, passageId: string) =>
+    key("reading-highlights", userId, revision, passageId),
   sentenceAnalysis: (userId: Id, sentence: string, targetLanguage: string) =>
     key("sentence-analysis", userId, sentence, targetLanguage),
   statistics: (range: string, timeZone: string, today: string) => key("statistics", range, timeZone, today),

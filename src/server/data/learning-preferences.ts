@@ -9,7 +9,7 @@ import { mobileLearningPreferencesKey } from "../cache/query-keys";
 import { useOnboardingSession } from "../session/use-onboarding-session";
 import { trpcClient } from "../transport/procedure-client";
 
-const preferencesQuery = (userId: string | undefined) =>
+export const preferencesQuery = (userId: string | undefined) =>
   queryOptions({
     queryKey: [...mobileLearningPreferencesKey, userId],
     queryFn: async () =>

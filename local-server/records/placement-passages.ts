@@ -1,0 +1,29 @@
+import type { CefrLevel } from "../../src/model/cefr-levels";
+
+/** Two short texts a level, so that a second try doesn't meet the first one again. */
+export const placementPassages: Record<CefrLevel, readonly [string, string]> = {
+  A1: [
+    "Anna lives in a small house near the sea. Every morning she gets up at seven and drinks a cup of tea. Then she walks to school with her brother Tom. Tom is eight years old and he likes football. After school they go to the beach. They look for stones and play with their dog. In the evening the family eats dinner together. Anna is happy here.",
+    "My name is Sam and I work in a shop. The shop opens at nine. We sell bread, milk and fruit. Many people come in the morning, because they want fresh bread. Old Mrs. Hill comes every day. She buys two apples and talks about her cat. At one o'clock I have lunch in the park. I like my job, but I don't work on Sunday.",
+  ],
+  A2: [
+    "Last summer Maria and her sister went to the mountains for a week. On the first day it rained, so they stayed in the hotel and played cards. The next morning the sun came out, and they decided to walk to a lake. They got lost twice and arrived three hours late. The water was very cold, but Maria jumped in anyway. “You're crazy!” her sister shouted. Then she jumped in too.",
+    "When Ben moved to a new town, he didn't know anybody. His neighbour, an old man called Mr. Lee, invited him for dinner. Mr. Lee was a great cook, and he loved to talk about the ships he had worked on. Soon they ate together every Friday. Ben learned to make soup and rice, and Mr. Lee learned to send pictures with his phone. Now they are looking forward to a short trip to the coast.",
+  ],
+  B1: [
+    "For years the old cinema in our street stood empty. The owner wanted to sell it, and everybody expected another supermarket. Then a group of students came up with a different plan: they would repair the building themselves and show one film a week. At first hardly anyone believed in them. They had no money, the roof leaked, and half of the seats were broken. But people began to turn up with tools, paint and cake. On the opening night there were more guests than chairs.",
+    "Nora had always been afraid of speaking in public. When her boss asked her to present the project, she wanted to say no. Instead, she practised in front of her two cats, who fell asleep every time. On the day itself her hands were shaking, and she forgot the first sentence. So she told the audience about the cats. Everybody laughed, and from that moment on it was easy. She still gets nervous; she just doesn't mind it any more.",
+  ],
+  B2: [
+    "Most of us assume that a good memory is something you either have or lack. Researchers who study people with extraordinary memories have come to a different conclusion. Their brains are no larger than ours, and their results in other tests are perfectly average. What sets them apart is a technique that is more than two thousand years old: they imagine a familiar building and place whatever they want to remember in its rooms. The trick works because our minds hold on to places far better than to lists.",
+    "When the town council announced that cars would be banned from the centre, shop owners were furious. Their customers, they argued, would simply drive elsewhere. A year later the picture looks rather different. Fewer people arrive by car, but those who come on foot stay longer, and they spend more in the end. Not everyone has benefited, though; a furniture dealer had to move out, since hardly anybody carries a sofa home. The council admits that it should have taken such cases into account.",
+  ],
+  C1: [
+    "It is tempting to think of translation as a matter of swapping words, as though every language were merely a different set of labels for the same drawer of objects. Anyone who has tried to translate a joke knows better. What has to be carried across is not the wording but its effect, and that effect depends on everything the audience takes for granted. A faithful translator may therefore have to depart from the text precisely in order to remain loyal to it, a paradox that critics are quick to point out and slow to resolve.",
+    "The lighthouse keeper's profession vanished so gradually that hardly anybody noticed. First the oil lamps gave way to electricity, then timers took over the nightly routine, and eventually the last crews were withdrawn from the rocks. What remains is a peculiar nostalgia. Visitors who would not endure a single winter of isolation speak wistfully of the solitude, overlooking the damp, the monotony and the quarrels that former keepers recall. Perhaps we miss not the life itself but the reassuring idea that somebody was always awake.",
+  ],
+  C2: [
+    "There is a particular vanity in supposing oneself immune to fashion. The man who ostentatiously wears his grandfather's coat is no less beholden to the taste of the day than the youth who queues for the latest shoes; he has merely elected to be its antagonist rather than its acolyte. Indifference, were it genuine, would leave no trace. It would not need to be remarked upon, still less cultivated, and it would certainly never be mistaken for elegance, which is, after all, only conformity that has learnt to cover its tracks.",
+    "Historians are apt to treat the footnote as a kind of scaffolding, to be tolerated while the edifice goes up and ignored thereafter. Yet it is in the footnotes that the author's composure slips. Here old scores are settled in a subordinate clause, a rival's life's work is dispatched with a lone “but see”, and doubts too corrosive for the stately prose above are quietly interred. To read a work of scholarship from the bottom of the page upwards is to watch certainty unravel, thread by thread, into the argument from which it was woven.",
+  ],
+};
