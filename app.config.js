@@ -18,6 +18,8 @@ module.exports = {
   ios: { supportsTablet: true, bundleIdentifier: "app.brimvex.mobile" },
   android: {
     package: "app.brimvex.mobile",
+    // Development tools ask for it, to draw over other apps. A released app must not.
+    blockedPermissions: ["android.permission.SYSTEM_ALERT_WINDOW"],
     adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: "#f6f4ee" },
   },
   web: { output: "single", bundler: "metro", favicon: "./assets/favicon.png" },
@@ -28,11 +30,27 @@ module.exports = {
     "expo-localization",
     // Each asks the learner only for what the app does: no camera, no microphone, no face.
     ["expo-secure-store", { faceIDPermission: false }],
-    ["expo-image-picker", { cameraPermission: false, microphonePermission: false }],
+    [
+      "expo-image-picker",
+      {
+        photosPermission:
+          "$(PRODUCT_NAME) shows the pictures that you choose as covers and as your profile picture.",
+        cameraPermission: false,
+        microphonePermission: false,
+      },
+    ],
     "expo-font",
     "expo-web-browser",
     "expo-sqlite",
-    ["expo-splash-screen", { image: "./assets/splash.png", imageWidth: 160, backgroundColor: "#ffffff" }],
+    [
+      "expo-splash-screen",
+      {
+        image: "./assets/splash.png",
+        imageWidth: 160,
+        backgroundColor: "#ffffff",
+        dark: { image: "./assets/splash-dark.png", backgroundColor: "#191a23" },
+      },
+    ],
     ["expo-video", { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
     ["expo-audio", { microphonePermission: false, recordAudioAndroid: false }],
     "expo-notifications",

@@ -26,7 +26,8 @@ async function main() {
     host: values.host,
     world: values.world,
     stateFile,
-    control: true,
+    // Whoever else is on the network must not reach the door for tests.
+    control: !values.host,
     generationDelay: 1500,
     log: console.log,
   });

@@ -17,9 +17,11 @@ const post = (server: Server, address: string, body: unknown) =>
 
 const cookieOf = (response: Response) => response.headers.get("set-cookie")?.split(";")[0] ?? "";
 
-const clientOf = (server: Server, cookie = "") =>
+const clientOf = (server: Server, cookie = "", language = "zh-CN") =>
   createTRPCClient<AppRouter>({
-    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers: { cookie } })],
+    links: [
+      httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers: { cookie, "accept-language": language } }),
+    ],
   });
 
 const signIn = async (server: Server) =>
@@ -44,7 +46,11 @@ test("a code signs in once, for the address that it was sent to, and not for eve
   expect((await enter(code === "000000" ? "000001" : "000000")).status).toBe(400);
   const entered = await enter(code);
   expect(entered.status).toBe(200);
-  await expect(clientOf(server, cookieOf(entered)).user.me.query()).resolves.toMatchObject({ email });
+  const client = clientOf(server, cookieOf(entered), "de-DE,en");
+  await expect(client.user.me.query()).resolves.toMatchObject({ email });
+  await expect(client.clientSettings.get.query()).resolves.toMatchObject({
+    settings: { nativeSubtitleLanguage: "de" },
+  });
   expect((await enter(code)).status).toBe(400);
 
   const late = await ask();
@@ -81,6 +87,20 @@ test("stored objects take only the announced file, answer ranges, and close when
   expect((await fetch(url.replace(".png", ".jpg"))).status).toBe(403);
   server.control.clock({ milliseconds: 3_600_000 });
   expect((await fetch(url)).status).toBe(403);
+});
+
+test("the door for tests opens to this machine alone, and never to a page from elsewhere", async () => {
+  const open = await startServer({ port: 0, control: true });
+  const knock = async (address: string, origin?: string) => {
+    const headers = origin ? { origin } : undefined;
+    return (await fetch(`${address}/test/clock`, { method: "POST", headers, body: '{"milliseconds":0}' }))
+      .status;
+  };
+  expect(await knock(open.baseURL)).toBe(200);
+  expect(await knock(open.baseURL, open.baseURL)).toBe(200);
+  expect(await knock(open.baseURL, "https://example.com")).toBe(404);
+  expect(await knock(server.baseURL)).toBe(404);
+  await open.close();
 });
 
 test("an answer can be lost after the work was done", async () => {

@@ -9,14 +9,21 @@ const assets = path.resolve(__dirname, "../assets");
 // A B of two shapes, the page of a book above a speech bubble; 74 by 108, centred on 0.
 const shape = (d: string, color: string) =>
   `<path d="${d}" fill="${color}" stroke="${color}" stroke-width="3" stroke-linejoin="round"/>`;
-const mark =
-  shape("M-35.500 -52.500H1C18 -52.500 29.500 -44 29.500 -32S18 -11.500 1 -11.500H-35.500Z", palette.ink) +
+const mark = (ink: string) =>
+  shape("M-35.500 -52.500H1C18 -52.500 29.500 -44 29.500 -32S18 -11.500 1 -11.500H-35.500Z", ink) +
   shape(
     "M-35.500 -1.500H7C24 -1.500 35.500 6 35.500 18.500S24 38.500 7 38.500H-18L-35.500 52.500Z",
     palette.orange,
   );
 
-type Picture = { file: string; size: number; share: number; background?: string; opaque?: boolean };
+type Picture = {
+  file: string;
+  size: number;
+  share: number;
+  ink?: string;
+  background?: string;
+  opaque?: boolean;
+};
 
 const pictures: Picture[] = [
   {
@@ -36,6 +43,7 @@ const pictures: Picture[] = [
     background: `<rect width="100" height="100" rx="22" fill="${palette.paper}"/>`,
   },
   { file: "splash.png", size: 640, share: 0.8 },
+  { file: "splash-dark.png", size: 640, share: 0.8, ink: "#fafafa" },
 ];
 
 // The assistant's face: a speech bubble with a smile, on a grid of 24.
@@ -47,9 +55,9 @@ const zav =
 async function main() {
   mkdirSync(assets, { recursive: true });
   await withBrowser(async (browser) => {
-    for (const { file, size, share, background = "", opaque = false } of pictures) {
+    for (const { file, size, share, ink = palette.ink, background = "", opaque = false } of pictures) {
       const draw = await openCanvas(browser, { width: size, height: size });
-      const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${background}<g transform="translate(50 50) scale(${share})">${mark}</g></svg>`;
+      const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${background}<g transform="translate(50 50) scale(${share})">${mark(ink)}</g></svg>`;
       writeFileSync(path.join(assets, file), await draw(svg, { type: "png", omitBackground: !opaque }));
     }
     const drawZav = await openCanvas(browser, { width: 192, height: 192 });

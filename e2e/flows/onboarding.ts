@@ -2,7 +2,7 @@ import assert from "node:assert/strict";
 import type { Page, Route } from "playwright-core";
 import { flow } from "../harness";
 
-const asked = "/material-search?q=R%26B&type=book";
+const asked = "/material-search?q=R%26B%2525&type=book";
 
 flow(
   "onboarding: put off without a network, then with one",

@@ -179,6 +179,14 @@ flow(
     await press("重试原文字幕");
     await word(page, "moved").waitFor();
 
+    await page.route(/\.mp3/, (route) => route.fulfill({ status: 404 }));
+    await open(`/playback?id=${podcast}`);
+    await control(page, "播放").click();
+    await see("媒体加载失败，暂时无法播放。");
+    await page.unroute(/\.mp3/);
+    await press("重试播放");
+    await timePasses(page);
+
     server.control.trouble({ at: "episodes.get", kind: "fail", code: "NOT_FOUND", times: 2 });
     await open(`/playback?id=${podcast}`);
     await see("播放内容加载失败");

@@ -35,8 +35,10 @@ flow("sentences: what the track says costs nothing; what is written is paid once
   await see(/本次实际消耗/);
   await see(translation);
   await picture("analysis");
+  // The button that had the focus is gone.
   assert.equal(await page.getByRole("button", { name: generate }).count(), 0);
-  await press("关闭面板");
+  await page.keyboard.press("Escape");
+  await page.getByRole("dialog").waitFor({ state: "detached" });
   await press("翻译这一句");
   await see(translation);
   await picture("translation");
@@ -45,7 +47,7 @@ flow("sentences: what the track says costs nothing; what is written is paid once
 });
 
 flow(
-  "sentences: what failed or was given up is asked for again by the learner alone",
+  "sentences: what failed is asked for again by the learner alone; what was paid for is found again",
   { ...options, theme: "dark", expectedErrors: [refused] },
   async ({ page, server, context, open, see, press, picture }) => {
     const calls = sentenceCalls(page);
@@ -71,15 +73,16 @@ flow(
     trouble({ at, kind: "hold" });
     await press(generate);
     await see("正在生成…");
-    const givenUp = page.waitForEvent("requestfailed");
-    const balance = page.waitForRequest(/billing\.wallet/);
     await press("关闭面板");
-    await Promise.all([givenUp, balance]);
-    server.control.release({});
     await press("解析这一句");
-    await press(generate);
+    await see("正在生成…");
+    await press("关闭面板");
+    const balance = page.waitForRequest(/billing\.wallet/);
+    server.control.release({});
+    await balance;
+    await press("解析这一句");
     await see(translation);
-    assert.equal(calls.filter((call) => call === at).length, 3);
+    assert.equal(calls.filter((call) => call === at).length, 2);
   },
 );
 

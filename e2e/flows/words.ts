@@ -57,6 +57,9 @@ flow(
     await context.setOffline(true);
     await context.setOffline(false);
     await page.waitForTimeout(500);
+    await page.keyboard.press("Escape");
+    await word(page, "turns").click();
+    await see("The model is busy");
     assert.equal(generations(), 1);
     await press("重试语境释义");
     await see(/本次实际消耗/);

@@ -33,12 +33,20 @@ export const createControl = (world: World, codes: Map<string, string>, trouble:
   records: ({ subject }: { subject: keyof World }) => world[subject],
 });
 
+/** A page from elsewhere could otherwise use the browser of whoever runs this server. */
+const isFromHere = ({ request, url }: Exchange) => {
+  const { origin } = request.headers;
+  return ["localhost", "127.0.0.1"].includes(url.hostname) && (!origin || origin === url.origin);
+};
+
 /** `POST /test/<action>` with the action's input as JSON. */
-export async function control({ request, response, url, server }: Exchange) {
+export async function control(exchange: Exchange) {
+  const { request, response, url, server } = exchange;
   const name = url.pathname.slice("/test/".length);
   const actions = server.control as Record<string, (input: unknown) => unknown>;
   const action = Object.hasOwn(actions, name) ? actions[name] : undefined;
-  if (!server.controlIsOpen || !action) return sendJson(response, { message: "Not found" }, 404);
+  if (!server.controlIsOpen || !action || !isFromHere(exchange))
+    return sendJson(response, { message: "Not found" }, 404);
   try {
     const text = (await readBody(request)).toString();
     sendJson(response, (await action(text ? JSON.parse(text) : {})) ?? null);

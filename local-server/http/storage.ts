@@ -24,11 +24,12 @@ export async function storage({ request, response, url, server }: Exchange) {
   }
   if (request.method !== "PUT") return refuse(405);
   const checksum = String(request.headers["x-amz-checksum-sha256"] ?? "");
-  const body = await readBody(request);
+  // Nobody fills this machine's memory without an address that was given out for the file.
   if (!isSignedNow(url, { method: "PUT", checksum }, server)) return refuse(403);
-  if (createHash("sha256").update(body).digest("base64") !== checksum) return refuse(400);
   const file = fileWithin(server.uploadFolder, name);
   if (!file) return refuse(400);
+  const body = await readBody(request);
+  if (createHash("sha256").update(body).digest("base64") !== checksum) return refuse(400);
   await mkdir(path.dirname(file), { recursive: true });
   await writeFile(file, body);
   response.writeHead(200).end();

@@ -27,7 +27,7 @@ export type SignInTables = { user: User[]; session: Row[]; account: Row[]; verif
 
 type Seed = { id: string; name: string; email?: string; phoneNumber?: string; isAnonymous?: boolean };
 
-const seeds: Seed[] = [
+export const seededAccounts: Seed[] = [
   { id: "usr_learner", name: "林晓", email: "learner@example.com", phoneNumber: "+8613800138000" },
   { id: "usr_second", name: "Jonas Weber", email: "second@example.com" },
   { id: "usr_new", name: "", email: "new@example.com" },
@@ -46,7 +46,7 @@ export async function seedAccounts(now: number): Promise<SignInTables> {
   const createdAt = new Date(now - 90 * 86_400_000);
   const dates = { createdAt, updatedAt: createdAt };
   return {
-    user: seeds.map(({ id, name, email, phoneNumber, isAnonymous }) => ({
+    user: seededAccounts.map(({ id, name, email, phoneNumber, isAnonymous }) => ({
       id,
       name,
       email: email ?? placeholderEmail(phoneNumber ?? ""),
@@ -61,7 +61,7 @@ export async function seedAccounts(now: number): Promise<SignInTables> {
       ...dates,
     })),
     session: [],
-    account: seeds.map(({ id }) => ({
+    account: seededAccounts.map(({ id }) => ({
       id: `acc_${id.slice(4)}`,
       accountId: id,
       providerId: "credential",

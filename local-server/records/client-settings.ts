@@ -2,6 +2,7 @@ import {
   defaultSyncedClientSettings,
   type SyncedClientSettings,
 } from "../../src/preferences/client-settings-record";
+import { seededAccounts } from "./accounts";
 import type { PerUser } from "./per-user";
 
 /** The revision grows by one with every patch. */
@@ -12,4 +13,6 @@ export const newClientSettings = (): ClientSettings => ({
   revision: 1,
 });
 
-export const seedClientSettings = (): PerUser<ClientSettings> => ({});
+/** The seeded learners have chosen their languages. */
+export const seedClientSettings = (): PerUser<ClientSettings> =>
+  Object.fromEntries(seededAccounts.map(({ id }) => [id, newClientSettings()]));

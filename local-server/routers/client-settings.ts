@@ -1,8 +1,9 @@
 import { z } from "zod";
 import { mergeSyncedClientSettingsPatch } from "../../src/preferences/client-settings-merge";
 import { syncedClientSettingsPatchSchema } from "../../src/preferences/client-settings-record";
-import { type ClientSettings, newClientSettings } from "../records/client-settings";
+import type { ClientSettings } from "../records/client-settings";
 import { recordsOf } from "../records/per-user";
+import { newSettingsIn } from "../rules/own-language";
 import { type LearnerContext, protectedProcedure, refusal, router } from "../trpc";
 
 const includeFlags = {
@@ -11,8 +12,8 @@ const includeFlags = {
 };
 type IncludeFlags = { includeTranslationFollowsUi?: true; includeDictionaryTagVisibility?: true };
 
-const settingsOf = ({ world, user }: LearnerContext) =>
-  recordsOf(world.clientSettings, user.id, newClientSettings);
+const settingsOf = ({ world, user, headers }: LearnerContext & { headers: Headers }) =>
+  recordsOf(world.clientSettings, user.id, () => newSettingsIn(headers.get("accept-language")));
 
 /** Clients check the record strictly, so a field that came later goes only to those that ask for it. */
 function reply({ settings, revision }: ClientSettings, include: IncludeFlags = {}) {

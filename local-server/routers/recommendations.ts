@@ -1,23 +1,29 @@
+import { subtitleAssetLanguage } from "../../src/model/subtitle-languages";
 import type { Episode, LibraryDocument } from "../records/catalogue";
 import { documentReply, episodeReply, progressOf } from "../rules/material-replies";
+import { settingsSoFar } from "../rules/own-language";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
 import { preferencesOf } from "./wordbooks";
 
 const sectionLength = 12;
 const mostOfOneAuthor = 2;
 
-/** What fits the learner's levels and interests best, newest first among equals; nothing that is begun already. */
+/**
+ * What fits the learner's levels and interests best, newest first among equals: in the language that they learn, and
+ * nothing that is begun already.
+ */
 function best<Item extends Episode | LibraryDocument>(
   context: LearnerContext,
   kind: "episode" | "document",
   items: Item[],
 ) {
   const { recommendedCefrLevels, interestTags } = preferencesOf(context);
+  const language = subtitleAssetLanguage(settingsSoFar(context).targetLanguage);
   const rank = ({ level, tags }: Item) =>
     (recommendedCefrLevels.some((one) => one === level) ? 2 : 0) +
     interestTags.filter((tag) => tags.includes(tag)).length;
   return items
-    .filter(({ id }) => !progressOf(context, kind, id))
+    .filter((item) => item.language === language && !progressOf(context, kind, item.id))
     .sort((a, b) => rank(b) - rank(a) || b.updatedAt.localeCompare(a.updatedAt))
     .filter((item, index, ranked) => {
       const earlier = ranked.slice(0, index).filter(({ author }) => author === item.author);

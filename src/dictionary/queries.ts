@@ -76,6 +76,9 @@ export function generatedContextOptions(input: WordLookupInput) {
     },
     staleTime: "static",
     retry: false,
+    // A word for which no meaning was found has been paid for as well: it is remembered, and not asked for at each tap.
+    retryOnMount: false,
+    gcTime: Number.POSITIVE_INFINITY,
   });
 }
 

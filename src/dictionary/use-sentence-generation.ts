@@ -1,54 +1,51 @@
-import { useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
-import { useEffect, useRef, useState } from "react";
-import { mobileCreditKey } from "@/server/cache/query-keys";
+import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
 import { failureText } from "@/server/transport/failure-text";
-import {
-  type AnalysedSentence,
-  generateMobileSentenceAnalysis,
-  type SentenceAnalysisRecord,
-  storedAnalysisOptions,
-} from "./queries";
+import { type AnalysedSentence, generateMobileSentenceAnalysis, storedAnalysisOptions } from "./queries";
 
-type Outcome = { record?: SentenceAnalysisRecord; error?: string; operationId?: string | null };
+/**
+ * The analysis that the learner has just paid for. It goes on when its view is closed, and the view that opens next
+ * finds it running or done.
+ */
+const generatedAnalysisOptions = (input: AnalysedSentence, userId: string | undefined) => {
+  const queryKey = mobileQueryKeys.generatedAnalysis(userId, input.sentence, input.targetLanguage);
+  return queryOptions({
+    queryKey,
+    queryFn: async ({ client }) => {
+      try {
+        const record = await generateMobileSentenceAnalysis({
+          ...input,
+          credit: { requestId: randomUUID() },
+        });
+        const stored = storedAnalysisOptions(input, userId);
+        // A read that began before the analysis was there would take it out of the cache again.
+        await client.cancelQueries({ queryKey: stored.queryKey });
+        // After a sign-out the cache belongs to somebody else.
+        if (client.getQueryState(queryKey)) client.setQueryData(stored.queryKey, record);
+        return record;
+      } finally {
+        // A failed one may have been charged all the same, and the view that showed the balance may be gone by then.
+        void client.invalidateQueries({ queryKey: mobileCreditKey, refetchType: "all" });
+      }
+    },
+    enabled: false,
+    staleTime: "static",
+    retry: false,
+  });
+};
 
-/** Has one sentence analysed for credits, as long as its view is open. */
+/** Has one sentence analysed for credits. */
 export function useSentenceGeneration(input: AnalysedSentence, userId: string | undefined) {
-  const queryClient = useQueryClient();
-  const running = useRef<AbortController>(undefined);
-  const [generating, setGenerating] = useState(false);
-  const [outcome, setOutcome] = useState<Outcome>({});
-  useEffect(() => () => running.current?.abort(), []);
-
-  async function generate() {
-    // A second press may come before the button is drawn as disabled, and each request is charged.
-    if (running.current) return;
-    const controller = new AbortController();
-    const { signal } = controller;
-    running.current = controller;
-    setGenerating(true);
-    setOutcome({});
-    try {
-      const credit = { requestId: randomUUID() };
-      const record = await generateMobileSentenceAnalysis({ ...input, credit }, signal);
-      const { queryKey } = storedAnalysisOptions(input, userId);
-      // A read that began before the analysis was there would take it out of the cache again.
-      if (!signal.aborted) await queryClient.cancelQueries({ queryKey });
-      if (!signal.aborted) {
-        setOutcome({ record, operationId: record.creditOperationId });
-        queryClient.setQueryData(queryKey, record);
-      }
-    } catch (error) {
-      if (!signal.aborted) {
-        setOutcome({ error: failureText(error) || "生成失败，请重试", ...mobileAiErrorReceipt(error) });
-      }
-    }
-    // What was given up may have been charged all the same, and the view that showed the balance is gone by then.
-    void queryClient.invalidateQueries({ queryKey: mobileCreditKey, refetchType: "all" });
-    running.current = undefined;
-    setGenerating(false);
-  }
-
-  return { ...outcome, generating, generate: () => void generate() };
+  const { data, error, isFetching, refetch } = useQuery(generatedAnalysisOptions(input, userId));
+  const failed = error !== null && !isFetching;
+  return {
+    record: data,
+    generating: isFetching,
+    error: failed ? failureText(error) || "生成失败，请重试" : undefined,
+    operationId: failed ? mobileAiErrorReceipt(error).operationId : data?.creditOperationId,
+    // A second press joins the first: each request is charged.
+    generate: () => void refetch({ cancelRefetch: false }),
+  };
 }

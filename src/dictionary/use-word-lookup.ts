@@ -6,6 +6,7 @@ import { useSaveLookupWord } from "@/server/data/saving";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
+import { useInFlight } from "@/ui/use-in-flight";
 import {
   activeDictionaryOptions,
   generatedContextOptions,
@@ -41,6 +42,9 @@ type LookupView = {
   full: boolean;
 };
 
+/** One word at a time is looked up here, and its two statuses are one wish. */
+const saving = "word";
+
 /** Everything the layer knows about a word, and saving it. */
 export function useWordLookup(
   { occurrenceId, ...selection }: WordLookupSelection,
@@ -74,20 +78,26 @@ export function useWordLookup(
   });
 
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
-  const save = useSaveLookupWord();
+  const running = useInFlight();
+  const save = useSaveLookupWord({
+    onAnswer: (word, { learningStatus }) => {
+      running.end(saving);
+      setChosenStatus(word.learningStatus ?? learningStatus);
+    },
+    onError: () => running.end(saving),
+  });
   const { shown, dictionaryEntryId } = answers;
-  const saveAs = (learningStatus: LearningStatus) =>
-    save.mutate(
-      {
-        learningStatus,
-        source: selection.source,
-        occurrenceId,
-        contextDictionaryId: shown?.id,
-        dictionaryEntryId,
-        sourceSentence: selection.sentence,
-      },
-      { onSuccess: (word) => setChosenStatus(word.learningStatus ?? learningStatus) },
-    );
+  const saveAs = (learningStatus: LearningStatus) => {
+    if (!running.begin(saving)) return;
+    save.mutate({
+      learningStatus,
+      source: selection.source,
+      occurrenceId,
+      contextDictionaryId: shown?.id,
+      dictionaryEntryId,
+      sourceSentence: selection.sentence,
+    });
+  };
 
   return {
     ...answers,
@@ -99,7 +109,8 @@ export function useWordLookup(
     signedIn: userId !== null,
     status: chosenStatus ?? savedStatus(input.word, saved.data),
     canSave: Boolean(shown?.id || dictionaryEntryId || occurrenceId),
-    save,
+    saving: running.has(saving),
+    saveError: save.error,
     saveAs,
   };
 }

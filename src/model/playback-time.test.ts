@@ -13,5 +13,5 @@ test("a position stays inside the media, as far as its length is known", () => {
   expect(clampPlaybackPosition(70, 60)).toBe(60);
   expect(clampPlaybackPosition(70, Number.NaN)).toBe(70);
   expect(clampPlaybackPosition(Number.NaN, 60)).toBe(0);
-  expect(playbackSliderRange(5, 0)).toEqual({ maximum: 1, value: 1 });
+  expect(playbackSliderRange(5, 0)).toEqual({ maximum: 1, value: 0 });
 });

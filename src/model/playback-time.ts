@@ -18,8 +18,8 @@ export function clampPlaybackPosition(position: number, duration: number) {
   return Math.min(Math.max(0, position), end);
 }
 
-/** A slider needs a maximum above 0, also before the duration is known. */
+/** A slider needs a maximum above 0. Before the duration is known it stands empty, since nobody knows how full it is. */
 export function playbackSliderRange(position: number, duration: number) {
-  const maximum = isKnownDuration(duration) ? duration : 1;
-  return { maximum, value: clampPlaybackPosition(position, maximum) };
+  if (!isKnownDuration(duration)) return { maximum: 1, value: 0 };
+  return { maximum: duration, value: clampPlaybackPosition(position, duration) };
 }

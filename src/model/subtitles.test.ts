@@ -30,6 +30,21 @@ test.each([
     [cue("cue-0", null, 4000, "Later")],
   ],
   [
+    "empty lines inside of subtitles, and between a number and its times",
+    "1\n\n00:01 --> 00:02\nOne,\n\nstill one.\n\n2\n\n00:03 --> 00:04\n \nTwo\n42\n\n00:05 --> 00:06\n7\n\n",
+    [cue("1", 1000, 2000, "One, still one."), cue("2", 3000, 4000, "Two 42"), cue("cue-2", 5000, 6000, "7")],
+  ],
+  [
+    "doubled line ends, and no empty lines between subtitles",
+    "1\r\r\n00:01 --> 00:02\r\r\nOne\r\r\n2\r\r\n00:03 --> 00:04\r\r\nTwo",
+    [cue("1", 1000, 2000, "One"), cue("2", 3000, 4000, "Two")],
+  ],
+  [
+    "places, hearts and arrows in the text",
+    "00:01 --> 00:02\n{\\an8}I <3 you <i>so</i> much\n\n00:03 --> 00:04\nHere --> there",
+    [cue("cue-0", 1000, 2000, "I <3 you so much"), cue("cue-1", 3000, 4000, "Here --> there")],
+  ],
+  [
     "a plain transcript",
     "First line\nof a paragraph.\n\nNOTE well: &amp; stays.",
     [
@@ -38,6 +53,13 @@ test.each([
     ],
   ],
 ])("reads %s", (_, text, cues) => expect(parseSubtitleText(text)).toEqual(cues));
+
+test("a text full of open brackets is read in no time", () => {
+  const text = `<a{\\\\`.repeat(80_000);
+  const start = performance.now();
+  expect(parseSubtitleText(text)[0]?.text).toHaveLength(text.length);
+  expect(performance.now() - start).toBeLessThan(500);
+});
 
 test("between two cues the earlier one counts, before the first none", () => {
   const cues = [

@@ -9,57 +9,98 @@ export type SubtitleCue = {
 
 const arrow = "-->";
 
-/** Reads an SRT or WebVTT file, or a plain transcript, whose paragraphs become cues without times. */
+/** Which of the lines with an arrow name times: a text may hold one, too. */
+const times = /\d:\d|^[\d.,]+\s*-->/;
+/** What a WebVTT file says about itself. */
+const metadata = /^(?:WEBVTT|NOTE|STYLE|REGION)(?:\s|$)/;
+
+type Timing = { id: string | undefined; startMs: number | null; endMs: number | null };
+
+/**
+ * Reads an SRT or WebVTT file, or a plain transcript, whose paragraphs become cues without times. Files from the wild
+ * have empty lines in their subtitles and none between them, so only the next line with times ends a subtitle.
+ */
 export function parseSubtitleText(fileText: string): SubtitleCue[] {
   const cues: SubtitleCue[] = [];
   const uniqueId = createIdSource();
   const isWebVtt = /^\s*WEBVTT/.test(fileText);
+  let timing: Timing | undefined;
+  /** Since the last line with times. Empty ones are kept as paragraph marks. */
+  let lines: string[] = [];
+  let inMetadata = false;
 
-  for (const [index, block] of splitIntoBlocks(fileText).entries()) {
-    const lines = block.filter((line) => line !== "WEBVTT");
-    const timing = lines.findIndex((line) => line.includes(arrow));
-    if (timing < 0) {
-      const isMetadata = isWebVtt && (index === 0 || /^(?:NOTE|STYLE|REGION)(?:\s|$)/.test(lines[0] ?? ""));
-      if (lines.length === 0 || isMetadata) continue;
-      cues.push({ id: uniqueId(`cue-${cues.length}`), startMs: null, endMs: null, text: cleanText(lines) });
-      continue;
+  const add = (text: string, { id, startMs, endMs }: Timing) =>
+    cues.push({ id: uniqueId(id ?? `cue-${cues.length}`), startMs, endMs, text });
+  function finish() {
+    if (timing) {
+      const text = cleanText(lines);
+      if (text !== "") add(text, timing);
+    } else {
+      for (const paragraph of paragraphsOf(lines)) add(cleanText(paragraph), untimed);
     }
-    const text = cleanText(lines.slice(timing + 1));
-    if (text === "") continue;
-    const [start = "", end = ""] = (lines[timing] ?? "").split(arrow);
-    cues.push({
-      id: uniqueId((timing > 0 && lines[0]) || `cue-${cues.length}`),
-      startMs: parseTimestamp(start.trim()),
-      // WebVTT puts cue settings such as "align:start" behind the end time.
-      endMs: parseTimestamp(end.trim().split(/\s/, 1)[0] ?? ""),
-      text,
-    });
   }
+
+  for (const rawLine of linesOf(fileText)) {
+    const line = rawLine.trim();
+    if (line.includes(arrow) && times.test(line)) {
+      const id = takeIdentifier(lines, timing === undefined);
+      finish();
+      const [start = "", end = ""] = line.split(arrow);
+      // WebVTT puts cue settings such as "align:start" behind the end time.
+      timing = { id, startMs: parseTimestamp(start.trim()), endMs: parseTimestamp(firstWord(end.trim())) };
+      lines = [];
+      inMetadata = false;
+    } else if (line === "") {
+      inMetadata = false;
+      lines.push(line);
+    } else {
+      if (isWebVtt && !lines.at(-1) && metadata.test(line)) inMetadata = true;
+      if (!inMetadata) lines.push(line);
+    }
+  }
+  finish();
   return cues;
 }
 
-/** Trimmed lines, grouped at blank ones. Editors leave blanks on separator lines, so those count as empty. */
-function splitIntoBlocks(text: string) {
-  const blocks: string[][] = [];
-  let block: string[] = [];
-  for (const rawLine of text.split(/\r\n|\r|\n/)) {
-    const line = rawLine.trim();
-    if (line !== "") {
-      if (block.length === 0) blocks.push(block);
-      block.push(line);
-    } else if (block.length > 0) {
-      block = [];
-    }
-  }
-  return blocks;
+const untimed: Timing = { id: undefined, startMs: null, endMs: null };
+
+/** Line ends of Windows, also doubled, lose their carriage returns when the lines are trimmed. */
+const linesOf = (text: string) => text.split(text.includes("\n") ? "\n" : "\r");
+
+const firstWord = (text: string) => (text.includes(" ") ? text.slice(0, text.indexOf(" ")) : text);
+
+/** Takes the number or name of the next subtitle off the end of the lines before its times. */
+function takeIdentifier(lines: string[], atStart: boolean) {
+  let last = lines.length - 1;
+  while (lines[last] === "") last--;
+  const line = lines[last];
+  if (line === undefined) return undefined;
+  const touchesTimes = last === lines.length - 1;
+  const beginsParagraph = last === 0 ? atStart : lines[last - 1] === "";
+  // A number may stand apart from its times, or right below the text before. A name is told from text by its place.
+  const isIdentifier = /^\d+$/.test(line) ? touchesTimes || beginsParagraph : touchesTimes && beginsParagraph;
+  if (!isIdentifier) return undefined;
+  lines.length = last;
+  return line;
 }
 
-const cleanText = (lines: string[]) =>
-  lines
-    .join(" ")
-    .replace(/<[^>]+>/g, "")
-    .replace(/\s+/g, " ")
-    .trim();
+function paragraphsOf(lines: string[]) {
+  const paragraphs: string[][] = [];
+  for (const [index, line] of lines.entries()) {
+    if (line === "") continue;
+    if (lines[index - 1]) paragraphs.at(-1)?.push(line);
+    else paragraphs.push([line]);
+  }
+  return paragraphs;
+}
+
+/** Without tags, and without places such as "{\\an8}". Most lines hold neither, and an idle search costs time as well. */
+function cleanText(lines: string[]) {
+  let text = lines.join(" ");
+  if (text.includes("<")) text = text.replace(/<(?:\/?[a-z]|\d+:)[^<>]*>/gi, "");
+  if (text.includes("{\\")) text = text.replace(/\{\\[^{}]*\}/g, "");
+  return /[^\S ]| {2}/.test(text) ? text.replace(/\s+/g, " ").trim() : text.trim();
+}
 
 function parseTimestamp(text: string) {
   if (text === "") return null;

@@ -9,10 +9,13 @@ export type SecureStore = {
   deleteItemAsync(key: string): Promise<void>;
 };
 
+// Sound that plays on a locked phone needs the session for its next address. A backup must not carry it elsewhere.
+const access = { keychainAccessible: DeviceStore.AFTER_FIRST_UNLOCK_THIS_DEVICE_ONLY };
+
 export const secureStore: SecureStore = {
-  getItem: (key) => DeviceStore.getItem(key),
-  setItem: (key, value) => DeviceStore.setItem(key, value),
-  getItemAsync: (key) => DeviceStore.getItemAsync(key),
-  setItemAsync: (key, value) => DeviceStore.setItemAsync(key, value),
-  deleteItemAsync: (key) => DeviceStore.deleteItemAsync(key),
+  getItem: (key) => DeviceStore.getItem(key, access),
+  setItem: (key, value) => DeviceStore.setItem(key, value, access),
+  getItemAsync: (key) => DeviceStore.getItemAsync(key, access),
+  setItemAsync: (key, value) => DeviceStore.setItemAsync(key, value, access),
+  deleteItemAsync: (key) => DeviceStore.deleteItemAsync(key, access),
 };

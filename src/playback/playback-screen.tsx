@@ -26,7 +26,7 @@ import { SubtitleFeed } from "./components/subtitle-feed";
 import { VideoHero } from "./components/video-hero";
 import { type PlaybackCue, type PlaybackData, useMobilePlaybackQuery } from "./player/playback-data";
 import { usePlayback } from "./player/playback-provider";
-import { type SentenceStatus, sentenceStatusTexts } from "./sentence-status";
+import { hasFailed, type SentenceStatus, sentenceStatusTexts } from "./sentence-status";
 import { type CueFollowingState, useCueFollowing } from "./use-cue-following";
 import { useSentenceActions } from "./use-sentence-actions";
 import { useSubtitleLook } from "./use-subtitle-look";
@@ -222,9 +222,10 @@ function ReturnButton({ onPress }: { onPress: () => void }) {
 
 function SaveStatus({ status }: { status: SentenceStatus }) {
   const kit = useMobileStyles();
+  const { danger } = useThemeColors();
   if (status === "idle") return null;
   return (
-    <Text accessibilityRole="alert" style={[kit.meta, styles.status]}>
+    <Text accessibilityRole="alert" style={[kit.meta, styles.status, hasFailed(status) && { color: danger }]}>
       {sentenceStatusTexts[status]}
     </Text>
   );

@@ -15,3 +15,6 @@ export type SentenceStatus = keyof typeof sentenceStatusTexts;
 
 export const hasSucceeded = (status: SentenceStatus) =>
   status === "sentenceSaved" || status === "wordAdded" || status === "sentenceRemoved";
+
+export const hasFailed = (status: SentenceStatus) =>
+  status === "sentenceNotSaved" || status === "wordNotAdded" || status === "sentenceNotRemoved";

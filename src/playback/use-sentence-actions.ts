@@ -1,14 +1,27 @@
+import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { LearningSource } from "@/model/learning-sources";
+import { asRecord } from "@/model/record-fields";
 import { useDeleteNoteMutation } from "@/server/data/notebook";
-import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/server/data/saving";
+import {
+  type SaveEvents,
+  useSaveContextSentenceMutation,
+  useSaveContextVocabularyMutation,
+} from "@/server/data/saving";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useInFlight } from "@/ui/use-in-flight";
 import { cachedTranslationForLanguage } from "./cached-translation";
 import { cuePlace } from "./cue-place";
 import type { PlaybackData } from "./player/playback-data";
-import { hasSucceeded, type SentenceStatus } from "./sentence-status";
+import { playbackNotesQuery } from "./player/queries";
+import { markSentence, type PlaybackNotes, unmarkSentence } from "./records/playback-cues";
+import { hasFailed, hasSucceeded, type SentenceStatus } from "./sentence-status";
 
 const successShown = 3000;
+
+const sentenceName = (text: string) => `sentence ${text}`;
+const wordName = (text: string) => `word ${text}`;
 
 export type ChosenSentence = {
   text: string;
@@ -30,9 +43,55 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
   const [chosen, setChosen] = useState<ChosenSentence>();
   const [previewOpen, setPreviewOpen] = useState(false);
   const [status, setStatus] = useState<SentenceStatus>("idle");
-  const sentence = useSaveContextSentenceMutation();
-  const word = useSaveContextVocabularyMutation();
-  const deletion = useDeleteNoteMutation();
+  const running = useInFlight();
+  const queryClient = useQueryClient();
+  const ownerId = useContentOwnerId();
+
+  /** Another line may have failed meanwhile, and that has to be read. */
+  const succeed = (next: SentenceStatus) => setStatus((shown) => (hasFailed(shown) ? shown : next));
+  const changeNotes = (
+    episodeId: string | null | undefined,
+    change: (notes?: PlaybackNotes) => PlaybackNotes | undefined,
+  ) => queryClient.setQueryData(playbackNotesQuery(episodeId ?? undefined, ownerId).queryKey, change);
+
+  const eventsOf = <Input>(
+    nameOf: (input: Input) => string,
+    done: SentenceStatus,
+    failed: SentenceStatus,
+    showAnswer?: SaveEvents<Input>["onAnswer"],
+  ): SaveEvents<Input> => ({
+    onAnswer: (answer, input) => {
+      showAnswer?.(answer, input);
+      running.end(nameOf(input));
+      succeed(done);
+    },
+    onError: (_, input) => {
+      running.end(nameOf(input));
+      setStatus(failed);
+    },
+  });
+  const sentence = useSaveContextSentenceMutation(
+    eventsOf(
+      ({ text }) => sentenceName(text),
+      "sentenceSaved",
+      "sentenceNotSaved",
+      (saved, input) =>
+        changeNotes(input.source?.episodeId, (notes) =>
+          markSentence(notes, { id: asRecord(saved).id, text: input.text }),
+        ),
+    ),
+  );
+  const word = useSaveContextVocabularyMutation(
+    eventsOf(({ text }) => wordName(text), "wordAdded", "wordNotAdded"),
+  );
+  const deletion = useDeleteNoteMutation(
+    eventsOf(
+      ({ id }) => id,
+      "sentenceRemoved",
+      "sentenceNotRemoved",
+      (_, { id }) => changeNotes(data?.episodeId, (notes) => unmarkSentence(notes, id)),
+    ),
+  );
 
   useEffect(() => {
     // Only what succeeded fades by itself; a failure stays until the learner acts.
@@ -57,27 +116,15 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
   }
 
   function saveSentence({ text, source, translation }: ChosenSentence) {
-    if (sentence.isPending) return;
     setStatus("savingSentence");
-    sentence.mutate(
-      { source, sourceLanguage, text, translation, translationLanguage },
-      {
-        onSuccess: () => setStatus("sentenceSaved"),
-        onError: () => setStatus("sentenceNotSaved"),
-      },
-    );
+    if (!running.begin(sentenceName(text))) return;
+    sentence.mutate({ source, sourceLanguage, text, translation, translationLanguage });
   }
 
   function addWord({ text, source }: ChosenSentence) {
-    if (word.isPending) return;
     setStatus("addingWord");
-    word.mutate(
-      { source, sourceLanguage, text, translationLanguage },
-      {
-        onSuccess: () => setStatus("wordAdded"),
-        onError: () => setStatus("wordNotAdded"),
-      },
-    );
+    if (!running.begin(wordName(text))) return;
+    word.mutate({ source, sourceLanguage, text, translationLanguage });
   }
 
   function toggleSaved(index: number) {
@@ -85,22 +132,15 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
     if (!chosenCue) return;
     const { savedSentenceId } = chosenCue.cue;
     if (!savedSentenceId) return saveSentence(chosenCue.choice);
-    if (deletion.isPending) return;
-    deletion.mutate(
-      { id: savedSentenceId, itemType: "sentence" },
-      {
-        onSuccess: () => setStatus("sentenceRemoved"),
-        onError: () => setStatus("sentenceNotRemoved"),
-      },
-    );
+    if (running.begin(savedSentenceId)) deletion.mutate({ id: savedSentenceId, itemType: "sentence" });
   }
 
   return {
     chosen,
     status,
     previewOpen,
-    savingSentence: sentence.isPending,
-    addingWord: word.isPending,
+    savingSentence: chosen !== undefined && running.has(sentenceName(chosen.text)),
+    addingWord: chosen !== undefined && running.has(wordName(chosen.text)),
     toggleSaved,
     saveSentence,
     addWord,

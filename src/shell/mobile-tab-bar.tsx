@@ -9,10 +9,10 @@ import { useTranslation } from "react-i18next";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { mobileZavEnabled } from "@/platform/build-flags";
+import { FittedText } from "@/ui/fitted-text";
 import { GlassDock } from "@/ui/glass-dock";
 import { adaptiveLayout } from "@/ui/layout";
 import { PressableView } from "@/ui/pressable-view";
-import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
 
@@ -104,8 +104,9 @@ function Item({ role, label, selected = false, sidebar, onPress, children }: Ite
       style={[styles.item, sidebar ? styles.railItem : styles.dockItem]}
     >
       {children}
-      <Text
-        numberOfLines={1}
+      <FittedText
+        key={label}
+        localize={false}
         style={[
           styles.label,
           { color: selected ? colors.primary : colors.mutedForeground },
@@ -113,7 +114,7 @@ function Item({ role, label, selected = false, sidebar, onPress, children }: Ite
         ]}
       >
         {label}
-      </Text>
+      </FittedText>
     </PressableView>
   );
 }
@@ -128,7 +129,14 @@ const styles = StyleSheet.create({
     flexGrow: 1,
     paddingVertical: 8,
   },
-  item: { alignItems: "center", justifyContent: "center", gap: 3, minHeight: 54, minWidth: 0 },
+  item: {
+    alignItems: "center",
+    justifyContent: "center",
+    gap: 3,
+    minHeight: 54,
+    minWidth: 0,
+    paddingHorizontal: 2,
+  },
   dockItem: { flex: 1 },
   railItem: { width: "100%", minHeight: 64 },
   label: { fontSize: 10, lineHeight: 14 },

@@ -11,7 +11,7 @@ import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/serve
 import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { AlertHost } from "@/ui/alert-host";
 import { DataState } from "@/ui/data-state";
-import { useThemeColors } from "@/ui/theme";
+import { useAppTheme, useThemeColors } from "@/ui/theme";
 import { ScreenBoundary } from "./screen-boundary";
 import { useOnboardingRedirect } from "./use-onboarding-redirect";
 import { useReviewReminderTaps } from "./use-review-reminder-taps";
@@ -25,6 +25,7 @@ export function RootContent() {
   const segment = (useSegments() as string[])[0];
   const source = useGlobalSearchParams()[acquisitionSourceParam];
   const { colors, dark } = useThemeColors();
+  const { isLoading } = useAppTheme();
   const copy = useZavCopy();
 
   // These run in this order after each display; the redirects rely on the status that the steps before them left.
@@ -36,7 +37,12 @@ export function RootContent() {
   const restore = useSessionRestore(status);
   useSessionRevalidation(status);
   useSteering(status, segment);
-  useEffect(() => SplashScreen.hide(), []);
+  useEffect(() => {
+    if (!isLoading) return SplashScreen.hide();
+    // Whoever chose the dark look must not see the light one first; but a store that keeps silent holds nobody up.
+    const timer = setTimeout(() => SplashScreen.hide(), 1000);
+    return () => clearTimeout(timer);
+  }, [isLoading]);
   useReviewReminderTaps(status);
 
   if (status === "checking")

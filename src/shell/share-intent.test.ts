@@ -14,6 +14,8 @@ test.each([
   ["brimvex://login?cookie=session%3Dsecret", "brimvex://login"],
   ["brimvex://login?a=1&cookie=session%3Dsecret&ref=12345678#x", "brimvex://login?a=1&ref=12345678#x"],
   ["brimvex://login?a=1&cookie=secret#x", "brimvex://login?a=1#x"],
+  ["brimvex://login?cookie=secret&Cookie=other&a=1", "brimvex://login?a=1"],
+  ["/material-search?q=why?", "/material-search?q=why?"],
 ])("%s opens %s", (path, opened) => {
   expect(redirectSystemPath({ path })).toBe(opened);
 });

@@ -3,11 +3,11 @@ const shareIntent = /^(?:brimvex:\/\/|\/)?expo-sharing(?:[/?#]|$)/i;
 
 // A sign-in that returns from the system browser carries the session cookie in its link, and Android also hands
 // that link to the router. It must reach neither route parameters nor anything that prints them.
-const sessionCookie = /([?&])cookie=[^&#]*&?/gi;
+const sessionCookies = /([?&])(?:cookie=[^&#]*(?:&|(?=#|$)))+/gi;
 
 /** Decides which path the router opens for a link, launch or share that the system hands the app. */
 export function redirectSystemPath({ path }: { path: string; initial?: boolean }) {
   // The nonce tells one share from the next; the import screen reads the shared content from the system itself.
   if (shareIntent.test(path)) return `/import?shareNonce=${Date.now()}`;
-  return path.replace(sessionCookie, "$1").replace(/[?&](?=#|$)/, "");
+  return path.replace(sessionCookies, (found, before: string) => (found.endsWith("&") ? before : ""));
 }

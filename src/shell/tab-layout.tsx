@@ -1,11 +1,11 @@
 import { Tabs } from "expo-router";
-import { useSafeAreaFrame } from "react-native-safe-area-context";
+import { useWindowDimensions } from "react-native";
 import { adaptiveLayout } from "@/ui/layout";
 import { MobileTabBar } from "./mobile-tab-bar";
 import { ScreenBoundary } from "./screen-boundary";
 
 export function TabLayout() {
-  const sidebar = useSafeAreaFrame().width >= adaptiveLayout.navigationBreakpoint;
+  const sidebar = useWindowDimensions().width >= adaptiveLayout.navigationBreakpoint;
   return (
     <Tabs
       screenOptions={{ headerShown: false, tabBarPosition: sidebar ? "left" : "bottom" }}

@@ -1,5 +1,5 @@
-import { useGlobalSearchParams, usePathname, useRouter, useSegments } from "expo-router";
-import { useEffect } from "react";
+import { useNavigationContainerRef, usePathname, useRouter, useSegments } from "expo-router";
+import { useEffect, useEffectEvent } from "react";
 import { onboardingReturnTo } from "@/preferences/onboarding-return";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
 import type { AuthStatus } from "@/server/session/auth-status";
@@ -12,7 +12,8 @@ export function useOnboardingRedirect(status: AuthStatus) {
   const router = useRouter();
   const segments: string[] = useSegments();
   const segment = segments[0];
-  const returnTo = onboardingReturnTo(usePathname(), useGlobalSearchParams(), segments);
+  const pathname = usePathname();
+  const container = useNavigationContainerRef();
   const authenticated = status === "authenticated";
   const user = useOnboardingSession(authenticated).data?.user;
   const preferences = useMobileLearningPreferencesQuery(authenticated && Boolean(user));
@@ -23,7 +24,14 @@ export function useOnboardingRedirect(status: AuthStatus) {
     preferences.data?.onboardingStatus === "pending" &&
     !exempt.has(segment ?? "");
 
+  const leave = useEffectEvent(() => {
+    // The router's own accessors decode a parameter twice, which would turn a search for "%25" into one for "%".
+    const route = container.getCurrentRoute() as { params?: Record<string, string> } | undefined;
+    const returnTo = onboardingReturnTo(pathname, route?.params ?? {}, segments);
+    router.replace({ pathname: "/onboarding", params: { returnTo } });
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a screen that opens meanwhile gives way, too
   useEffect(() => {
-    if (pending) router.replace({ pathname: "/onboarding", params: { returnTo } });
-  }, [pending, returnTo, router]);
+    if (pending) leave();
+  }, [pending, pathname]);
 }

@@ -84,7 +84,8 @@ export function useCardDetails({ sourceSentence, ...word }: CardDetailsInput) {
   return details;
 }
 
-export function useSaveRelatedWord() {
+/** Saved words run side by side; each settles once the card shows it. */
+export function useSaveRelatedWord(onSettled: (dictionaryEntryId: string) => void) {
   const cache = useQueryClient();
   return useMutation({
     mutationFn: (dictionaryEntryId: string): Promise<unknown> =>
@@ -94,5 +95,6 @@ export function useSaveRelatedWord() {
         cache.invalidateQueries({ queryKey: mobileQueryKeys.dictionaryCard }),
         invalidateStudyData(cache),
       ]),
+    onSettled: (_, _error, dictionaryEntryId) => onSettled(dictionaryEntryId),
   });
 }

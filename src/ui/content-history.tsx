@@ -17,12 +17,12 @@ export function ContentHistory({ item }: { item: Visited }) {
       {(item.historySummary || date) && (
         <View style={styles.line}>
           {item.historySummary && (
-            <Text numberOfLines={1} style={[kit.meta, styles.shrink]}>
+            <Text numberOfLines={1} style={kit.meta}>
               {item.historySummary}
             </Text>
           )}
           {date && (
-            <Text numberOfLines={1} localize={false} style={[kit.meta, styles.shrink, styles.date]}>
+            <Text numberOfLines={1} localize={false} style={[kit.meta, styles.date]}>
               {date}
             </Text>
           )}
@@ -34,7 +34,7 @@ export function ContentHistory({ item }: { item: Visited }) {
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 8 },
-  shrink: { flexShrink: 1 },
+  // Large letters take a second line.
+  line: { flexDirection: "row", flexWrap: "wrap", justifyContent: "space-between", columnGap: 8 },
   date: { marginLeft: "auto", textAlign: "right" },
 });

@@ -1,6 +1,7 @@
 import {
   BottomSheetBackdrop,
   type BottomSheetBackdropProps,
+  type BottomSheetBackgroundProps,
   BottomSheetHandle,
   type BottomSheetHandleProps,
   BottomSheetModal,
@@ -39,7 +40,6 @@ export function MaterialSheet({
   onClose,
   children,
 }: MaterialSheetProps) {
-  const { colors } = useThemeColors();
   const { width, height } = useWindowDimensions();
   const sheet = useRef<BottomSheetModal>(null);
   const dismissing = useRef(false);
@@ -72,8 +72,8 @@ export function MaterialSheet({
       snapPoints={scrollable ? [height < 560 ? "90%" : share] : undefined}
       onDismiss={onDismiss}
       backdropComponent={SheetBackdrop}
-      handleComponent={Handle}
-      backgroundStyle={{ backgroundColor: colors.card }}
+      handleComponent={SheetHandle}
+      backgroundComponent={SheetBackground}
       style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
     >
       <SheetContent title={title} scrollable={scrollable} close={close} dismiss={dismiss}>
@@ -134,7 +134,8 @@ export function SheetBackdrop(props: BottomSheetBackdropProps) {
   );
 }
 
-function Handle(props: BottomSheetHandleProps) {
+/** Grip and ground are there for fingers and eyes: the library would read them aloud, in English. */
+export function SheetHandle(props: BottomSheetHandleProps) {
   const { colors } = useThemeColors();
   return (
     <BottomSheetHandle
@@ -147,7 +148,15 @@ function Handle(props: BottomSheetHandleProps) {
   );
 }
 
+export function SheetBackground({ pointerEvents, style }: BottomSheetBackgroundProps) {
+  const { colors } = useThemeColors();
+  return (
+    <View style={[style, { pointerEvents, backgroundColor: colors.card }, styles.background]} aria-hidden />
+  );
+}
+
 const styles = StyleSheet.create({
+  background: { borderTopLeftRadius: 15, borderTopRightRadius: 15 },
   fill: { flex: 1 },
   header: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 20, paddingBottom: 8 },
   title: { flex: 1, fontSize: 18, lineHeight: 24, fontWeight: "700" },

@@ -3,6 +3,9 @@ import { focusControl } from "./focus-control.web";
 
 const focusable = 'a[href], button, input, textarea, select, [tabindex="0"]';
 
+/** The last one is on top. */
+const openSheets: HTMLElement[] = [];
+
 /** Escape closes the sheet; the focus moves into it, stays there while it is open, and returns afterwards. */
 export function useSheetRequests(sheet: RefObject<unknown>, close: () => void) {
   const onKeyDown = useEffectEvent((event: KeyboardEvent, element: HTMLElement) => {
@@ -12,7 +15,8 @@ export function useSheetRequests(sheet: RefObject<unknown>, close: () => void) {
       (control) => control.offsetParent && control.ariaDisabled !== "true",
     );
     const leaving = event.shiftKey ? controls[0] : controls.at(-1);
-    if (document.activeElement !== leaving && document.activeElement !== element) return;
+    const { activeElement, body } = document;
+    if (activeElement !== leaving && activeElement !== element && activeElement !== body) return;
     event.preventDefault();
     (event.shiftKey ? controls.at(-1) : controls[0])?.focus();
   });
@@ -21,11 +25,18 @@ export function useSheetRequests(sheet: RefObject<unknown>, close: () => void) {
     const element = sheet.current;
     if (!(element instanceof HTMLElement)) return;
     const before = document.activeElement;
-    const listen = (event: KeyboardEvent) => onKeyDown(event, element);
-    element.addEventListener("keydown", listen);
+    // A control that goes while it has the focus, such as a button that is done, leaves it to the page.
+    const listen = (event: KeyboardEvent) => {
+      const { activeElement, body } = document;
+      const isOurs = element.contains(activeElement) || activeElement === body;
+      if (isOurs && openSheets.at(-1) === element) onKeyDown(event, element);
+    };
+    openSheets.push(element);
+    document.addEventListener("keydown", listen);
     focusControl(element);
     return () => {
-      element.removeEventListener("keydown", listen);
+      openSheets.splice(openSheets.indexOf(element), 1);
+      document.removeEventListener("keydown", listen);
       focusControl(before);
     };
   }, [sheet]);

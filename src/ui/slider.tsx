@@ -10,6 +10,7 @@ export type SliderProps = {
   maximum: number;
   step: number;
   value: number;
+  disabled?: boolean;
   /** The value as it is said, such as a time. */
   valueText?: string;
   onSlidingStart?: () => void;

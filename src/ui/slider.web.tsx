@@ -13,6 +13,7 @@ export function Slider({
   step,
   value,
   valueText,
+  disabled,
   onSlidingStart,
   onValueChange,
   onSlidingComplete,
@@ -57,6 +58,7 @@ export function Slider({
         max={maximum}
         step={step}
         value={value}
+        disabled={disabled}
         onChange={({ currentTarget }) => {
           start();
           onValueChange(currentTarget.valueAsNumber);

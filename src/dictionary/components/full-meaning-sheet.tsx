@@ -3,9 +3,8 @@ import { type ReactNode, useEffect, useRef } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { adaptiveLayout } from "@/ui/layout";
-import { SheetBackdrop } from "@/ui/material-sheet";
+import { SheetBackdrop, SheetBackground, SheetHandle } from "@/ui/material-sheet";
 import { useSheetRequests } from "@/ui/sheet-requests";
-import { useThemeColors } from "@/ui/theme";
 import type { WordLookupState } from "../use-word-lookup";
 import { LookupHeader } from "./lookup-header";
 
@@ -19,7 +18,6 @@ type FullMeaningSheetProps = {
 
 /** All that is known about a word, over the lower part of the screen. */
 export function FullMeaningSheet({ onClose, ...content }: FullMeaningSheetProps) {
-  const { colors } = useThemeColors();
   const { width } = useWindowDimensions();
   const sheet = useRef<BottomSheetModal>(null);
   useEffect(() => {
@@ -37,8 +35,8 @@ export function FullMeaningSheet({ onClose, ...content }: FullMeaningSheetProps)
       enablePanDownToClose
       onDismiss={onClose}
       backdropComponent={SheetBackdrop}
-      backgroundStyle={{ backgroundColor: colors.card }}
-      handleIndicatorStyle={{ backgroundColor: colors.mutedForeground }}
+      handleComponent={SheetHandle}
+      backgroundComponent={SheetBackground}
       style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
     >
       <SheetContent {...content} onClose={() => sheet.current?.dismiss()} />

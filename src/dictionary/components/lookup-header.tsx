@@ -23,7 +23,7 @@ type LookupHeaderProps = {
 /** The word, the two ways to save it, and the way out. */
 export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeaderProps) {
   const { colors } = useThemeColors();
-  const { canSave, status: current, save, saveAs } = lookup;
+  const { canSave, status: current, saving, saveAs } = lookup;
   return (
     <View style={styles.header}>
       <Text localize={false} accessibilityRole="header" numberOfLines={2} style={styles.word}>
@@ -36,7 +36,7 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
             Icon={Icon}
             label={learningStatusLabels[status]}
             active={status === current}
-            disabled={save.isPending}
+            disabled={saving}
             onPress={() => saveAs(status)}
           />
         ))}

@@ -57,7 +57,7 @@ function ActiveWordPopover({
   const inView = useIsFocused();
   if (!inView && !inline) return null;
 
-  const saveError = <SaveError error={lookup.save.error} />;
+  const saveError = <SaveError error={lookup.saveError} />;
   if (full)
     return (
       <FullMeaningSheet word={word} lookup={lookup} onClose={() => setFull(false)}>

@@ -245,6 +245,37 @@ export const reviewCopy: CopyTable = {
   },
 
   // The summary of a round
+  新学卡片: { en: "New", ja: "新規", ko: "새 카드", de: "Neu", hi: "नए" },
+  已复习卡片: { en: "Reviewed", ja: "復習済み", ko: "복습함", de: "Wiederholt", hi: "दोहराए" },
+  正确率: { en: "Correct", ja: "正解率", ko: "정답률", de: "Richtig", hi: "सही" },
+  没有更多新卡了: {
+    en: "No more new cards",
+    ja: "新しいカードはもうありません",
+    ko: "새 카드가 더 없어요",
+    de: "Keine neuen Karten mehr",
+    hi: "और नए कार्ड नहीं हैं",
+  },
+  现在没有要学习的卡片: {
+    en: "No cards to study right now",
+    ja: "今学習するカードはありません",
+    ko: "지금 학습할 카드가 없어요",
+    de: "Gerade gibt es keine Karten zu lernen",
+    hi: "अभी सीखने के लिए कोई कार्ड नहीं है",
+  },
+  "播放或阅读时点一个单词并收藏，它就会成为新卡。也可以选一本词书来学。": {
+    en: "Tap a word while you watch, listen or read and save it: it becomes a new card. Or pick a wordbook to learn from.",
+    ja: "再生中や読書中に単語をタップして保存すると、新しいカードになります。単語帳を選んで学ぶこともできます。",
+    ko: "재생하거나 읽다가 단어를 눌러 저장하면 새 카드가 돼요. 단어장을 골라 학습할 수도 있어요.",
+    de: "Tippe beim Hören oder Lesen auf ein Wort und speichere es: Es wird zur neuen Karte. Oder wähle eine Vokabelliste.",
+    hi: "सुनते या पढ़ते समय किसी शब्द पर टैप करके उसे सहेजें: वह नया कार्ड बन जाएगा। या कोई शब्द सूची चुनें।",
+  },
+  去找资料: {
+    en: "Find material",
+    ja: "教材を探す",
+    ko: "자료 찾기",
+    de: "Material finden",
+    hi: "सामग्री खोजें",
+  },
   本轮学习统计: { en: "This round", ja: "今回の学習", ko: "이번 학습", de: "Diese Runde", hi: "यह दौर" },
   "本轮尚无评分记录。": {
     en: "No cards have been rated in this round.",

@@ -2,6 +2,7 @@ import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import Search from "lucide-react-native/icons/search";
 import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import X from "lucide-react-native/icons/x";
+import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { IconButton } from "@/ui/icon-button";
@@ -58,8 +59,10 @@ type SearchFieldProps = { history: boolean; value: string; onChange: (text: stri
 function SearchField({ history, value, onChange }: SearchFieldProps) {
   const { colors } = useThemeColors();
   const copy = useZavCopy();
+  const [focused, setFocused] = useState(false);
+  const borderColor = focused ? colors.primary : colors.secondary;
   return (
-    <View style={[styles.search, { backgroundColor: colors.secondary }]}>
+    <View style={[styles.search, { backgroundColor: colors.secondary, borderColor }]}>
       <Search size={18} color={colors.mutedForeground} aria-hidden />
       <Input
         accessibilityLabel={copy(history ? "搜索学习历史" : "搜索内容")}
@@ -70,6 +73,8 @@ function SearchField({ history, value, onChange }: SearchFieldProps) {
         autoCorrect={false}
         value={value}
         onChangeText={onChange}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
       />
       {value !== "" && <IconButton variant="plain" Icon={X} label="清除搜索" onPress={() => onChange("")} />}
     </View>
@@ -85,6 +90,7 @@ const styles = StyleSheet.create({
     flexDirection: "row",
     alignItems: "center",
     gap: 4,
+    borderWidth: 1,
     borderRadius: 14,
     paddingLeft: 12,
   },
@@ -95,9 +101,12 @@ const styles = StyleSheet.create({
     height: 44,
     paddingHorizontal: 6,
     borderColor: "transparent",
+    // The frame around it shows the focus.
+    outlineStyle: "solid",
+    outlineWidth: 0,
     backgroundColor: "transparent",
     fontSize: 15,
   },
-  // The line below the tabs runs on to the end of the row.
-  tabs: { flexGrow: 1, flexDirection: "column" },
+  // The line below the tabs runs on to the end of the row. As wide as the window, the row would squeeze its tabs.
+  tabs: { flexGrow: 1, flexDirection: "column", alignSelf: "flex-start", minWidth: "100%" },
 });

@@ -6,7 +6,8 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import { sentenceStatusTexts } from "../sentence-status";
+import { useThemeColors } from "@/ui/theme";
+import { hasFailed, sentenceStatusTexts } from "../sentence-status";
 import type { SentenceActionsState } from "../use-sentence-actions";
 
 type AnalysisSheetProps = {
@@ -18,6 +19,7 @@ type AnalysisSheetProps = {
 /** All there is to say about the chosen line, and the ways to keep it. */
 export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisSheetProps) {
   const kit = useMobileStyles();
+  const { danger } = useThemeColors();
   const { chosen, status, addWord, addingWord, saveSentence, savingSentence } = actions;
   if (!chosen) return null;
   return (
@@ -44,7 +46,7 @@ export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisShee
             targetLanguage={targetLanguage}
             cachedTranslation={chosen.translation}
           />
-          <Text accessibilityLiveRegion="polite" style={kit.meta}>
+          <Text accessibilityLiveRegion="polite" style={[kit.meta, hasFailed(status) && { color: danger }]}>
             {sentenceStatusTexts[status]}
           </Text>
         </BottomSheetScrollView>

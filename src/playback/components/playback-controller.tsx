@@ -5,7 +5,7 @@ import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
 import Repeat1 from "lucide-react-native/icons/repeat-1";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { clampPlaybackPosition, formatPlaybackTime, playbackSliderRange } from "@/model/playback-time";
 import type { SubtitleCue } from "@/model/subtitles";
@@ -17,6 +17,7 @@ import { useThemeColors } from "@/ui/theme";
 import { PlaybackSpeedControl } from "../playback-speed-control";
 import { usePlayback } from "../player/playback-provider";
 import type { CueFollowingState } from "../use-cue-following";
+import { useMediaLoading } from "../use-media-loading";
 import { usePlayerEvent } from "../use-player-event";
 
 type PlaybackControllerProps = { cues: readonly SubtitleCue[]; following: CueFollowingState };
@@ -30,6 +31,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
   const [playing, setPlaying] = useState(() => player.playing);
   const sliding = useRef(false);
   const { activeCueIndex, manualPlaybackAction, seekCue, toggleLoop } = following;
+  const { colors } = useThemeColors();
 
   const followTime = (seconds: number) => {
     const index = subtitleCueIndexAtTime(cues, seconds * 1000);
@@ -64,6 +66,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
     else player.play();
   }
 
+  const waiting = useMediaLoading() && playing;
   const range = playbackSliderRange(position, duration);
   return (
     <GlassDock style={styles.dock}>
@@ -76,13 +79,14 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
           step={0.1}
           value={range.value}
           valueText={formatPlaybackTime(position)}
+          disabled={!duration}
           onSlidingStart={() => {
             sliding.current = true;
           }}
           onValueChange={setPosition}
           onSlidingComplete={commitSeek}
         />
-        <Time seconds={duration} />
+        <Time seconds={duration || undefined} />
       </View>
       <View style={styles.transport}>
         <IconButton
@@ -100,13 +104,17 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
           label="上一句"
           onPress={() => seekCue(activeCueIndex - 1)}
         />
-        <IconButton
-          variant="main"
-          Icon={playing ? Pause : Play}
-          filled
-          label={playing ? "暂停" : "播放"}
-          onPress={togglePlaying}
-        />
+        <View>
+          <IconButton
+            variant="main"
+            Icon={playing ? Pause : Play}
+            filled
+            label={playing ? "暂停" : "播放"}
+            aria-busy={waiting}
+            onPress={togglePlaying}
+          />
+          {waiting && <ActivityIndicator size={66} color={colors.primary} style={styles.waiting} />}
+        </View>
         <IconButton
           variant="player"
           Icon={ChevronRight}
@@ -120,11 +128,11 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
   );
 }
 
-function Time({ seconds }: { seconds: number }) {
+function Time({ seconds }: { seconds: number | undefined }) {
   const { colors } = useThemeColors();
   return (
     <Text localize={false} style={[styles.time, { color: colors.mutedForeground }]}>
-      {formatPlaybackTime(seconds)}
+      {seconds === undefined ? "–:––" : formatPlaybackTime(seconds)}
     </Text>
   );
 }
@@ -133,5 +141,6 @@ const styles = StyleSheet.create({
   dock: { paddingHorizontal: 14, paddingTop: 8, paddingBottom: 10, gap: 2 },
   progress: { flexDirection: "row", alignItems: "center", gap: 8 },
   time: { minWidth: 36, fontSize: 12, lineHeight: 16, textAlign: "center", fontVariant: ["tabular-nums"] },
+  waiting: { position: "absolute", inset: -8, pointerEvents: "none" },
   transport: { flexDirection: "row", alignItems: "center", justifyContent: "space-between" },
 });

@@ -1,8 +1,11 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { formatPlaybackTime } from "@/model/playback-time";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import type { PlaybackData, useMobilePlaybackQuery } from "../player/playback-data";
+import { usePlayback } from "../player/playback-provider";
 
 type PlaybackNotice = {
   text: string;
@@ -10,7 +13,33 @@ type PlaybackNotice = {
   /** Read out at once; the others wait their turn. */
   urgent?: boolean;
   retry?: { label: string; run: () => void };
+  other?: { label: string; run: () => void };
 };
+
+/** About the sound and the picture themselves. */
+function usePlayerNotices(query: PlaybackQuery, data: PlaybackData): PlaybackNotice[] {
+  const { mediaFailed, retryMedia, elsewhere, seek, stayHere } = usePlayback();
+  return [
+    {
+      text: "媒体加载失败，暂时无法播放。",
+      shown: mediaFailed,
+      urgent: true,
+      retry: { label: "重试播放", run: retryMedia },
+    },
+    {
+      text: "媒体尚未就绪",
+      shown: data.mediaUrl === null,
+      retry: { label: "重试", run: () => void query.refetch() },
+    },
+    {
+      text: fillCopy("你在另一台设备上听到了 {time}。", { time: formatPlaybackTime(elsewhere ?? 0) }),
+      shown: elsewhere !== null,
+      urgent: true,
+      retry: { label: "跳到那里", run: () => seek(elsewhere ?? 0) },
+      other: { label: "留在这里", run: stayHere },
+    },
+  ];
+}
 
 type PlaybackQuery = ReturnType<typeof useMobilePlaybackQuery>;
 
@@ -46,9 +75,9 @@ type PlaybackNoticesProps = {
 /** What is missing around the subtitles. Playback goes on in every case. */
 export function PlaybackNotices({ query, data, learning }: PlaybackNoticesProps) {
   const kit = useMobileStyles();
-  return [...subtitleNotices(query, data), learning]
+  return [...usePlayerNotices(query, data), ...subtitleNotices(query, data), learning]
     .filter(({ shown }) => shown)
-    .map(({ text, urgent, retry }) => (
+    .map(({ text, urgent, retry, other }) => (
       <View key={text} style={styles.notice}>
         <Text
           accessibilityRole={urgent ? "alert" : undefined}
@@ -58,6 +87,7 @@ export function PlaybackNotices({ query, data, learning }: PlaybackNoticesProps)
           {text}
         </Text>
         {retry && <Pill label={retry.label} onPress={retry.run} />}
+        {other && <Pill label={other.label} onPress={other.run} />}
       </View>
     ));
 }

@@ -6,7 +6,7 @@ import PictureInPicture from "lucide-react-native/icons/picture-in-picture-2";
 import Play from "lucide-react-native/icons/play";
 import X from "lucide-react-native/icons/x";
 import { useRef, useState } from "react";
-import { Modal, StyleSheet, View } from "react-native";
+import { ActivityIndicator, Modal, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
@@ -16,6 +16,7 @@ import { Text } from "@/ui/text";
 import { stageColors } from "@/ui/theme-colors";
 import type { PlaybackData } from "../player/playback-data";
 import { usePlayback } from "../player/playback-provider";
+import { useMediaLoading } from "../use-media-loading";
 import { usePlayerEvent } from "../use-player-event";
 import { hasRenderableVideoTrack } from "../video-track";
 
@@ -28,10 +29,15 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   const isVideo = playback.mediaKind === "video" && playback.mediaUrl !== null;
   const hasTrack = () => player.videoTracks?.some(hasRenderableVideoTrack);
   const [track, setTrack] = useState(hasTrack);
+  // What is loaded already has been on the screen before.
+  const [hasPicture, setHasPicture] = useState(track !== undefined);
   const [playing, setPlaying] = useState(() => player.playing);
   const [fullScreen, setFullScreen] = useState(false);
   usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
   usePlayerEvent(player, "sourceLoad", () => setTrack(hasTrack()));
+  usePlayerEvent(player, "timeUpdate", () => setHasPicture(hasTrack() !== undefined));
+  const loading = useMediaLoading();
+  const copy = useZavCopy();
   const { view, ...picture } = usePictureInPicture(fullScreen, () => setFullScreen(false));
 
   const showsVideo = isVideo && track !== false;
@@ -59,6 +65,24 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
         />
       ) : (
         <SoundOnly playback={playback} />
+      )}
+      {showsVideo && !hasPicture && playback.coverUrl && !fullScreen && (
+        // The player is black until it has a picture.
+        <Image
+          source={{ uri: playback.coverUrl }}
+          alt=""
+          contentFit="cover"
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+      {loading && (
+        <View style={[StyleSheet.absoluteFill, styles.waiting]}>
+          <ActivityIndicator
+            accessibilityLabel={copy("正在加载…")}
+            size={88}
+            color={stageColors.foreground}
+          />
+        </View>
       )}
       {showsVideo && !playing && !fullScreen && (
         <IconButton
@@ -202,6 +226,7 @@ const styles = StyleSheet.create({
     borderRadius: 32,
     backgroundColor: stageColors.scrim,
   },
+  waiting: { alignItems: "center", justifyContent: "center", pointerEvents: "none" },
   corner: {
     position: "absolute",
     right: 8,

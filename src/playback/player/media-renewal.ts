@@ -1,6 +1,7 @@
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import { throwIfAborted } from "@/server/transport/abort";
 import {
+  freshMediaUrlExpiry,
   MediaReadHttpError,
   mediaReadObjectIdentity,
   mediaReadUrlExpiry,
@@ -21,6 +22,8 @@ type RenewalOptions = {
   /** Puts another address of the same media into the player. */
   replace: (url: string) => Promise<void>;
   onUnavailable: () => void;
+  /** The media cannot be loaded for now. The learner or a fresh record tries again. */
+  onFailed: () => void;
 };
 
 const prefetchMs = 120_000;
@@ -32,6 +35,7 @@ export class MediaRenewal {
   private readonly abort = new AbortController();
   private readonly subscriptions: (() => void)[];
   private url: string;
+  private expiry: number | null;
   private spare: string | undefined;
   private request: Promise<string> | undefined;
   private recovering = false;
@@ -42,6 +46,7 @@ export class MediaRenewal {
   constructor(private readonly options: RenewalOptions) {
     const { player, url } = options;
     this.url = url;
+    this.expiry = mediaReadUrlExpiry(url);
     this.subscriptions = [
       player.on("timeUpdate", () => this.renewBeforeExpiry()),
       player.on("statusChange", () => {
@@ -68,15 +73,15 @@ export class MediaRenewal {
 
   /** For after a seek: it asks for media that an address which has ended or failed will not give. */
   exchangeSpentAddress() {
-    const expiry = mediaReadUrlExpiry(this.url);
-    const isOver = expiry !== null && expiry <= Date.now();
+    const isOver = this.expiry !== null && this.expiry <= Date.now();
     if (isOver || this.options.player.status === "error") void this.swap({ forced: true });
   }
 
+  readonly retry = () => void this.swap({ forced: true });
+
   private renewBeforeExpiry() {
     if (this.prefetched || !this.options.player.playing) return;
-    const expiry = mediaReadUrlExpiry(this.url);
-    if (expiry === null || expiry - Date.now() >= prefetchMs) return;
+    if (this.expiry === null || this.expiry - Date.now() >= prefetchMs) return;
     this.prefetched = true;
     // Without a spare the player still has its address, and asks again when that fails.
     this.renew().catch(() => {});
@@ -114,8 +119,9 @@ export class MediaRenewal {
   /** Goes on from a fresh address, at the place where the player then is or is meant to be. */
   private async swap({ forced = false } = {}) {
     const { signal } = this.abort;
-    if (signal.aborted || this.recovering || (this.attempted && !forced)) return;
+    if (signal.aborted || this.recovering) return;
     const { player, replace } = this.options;
+    if (this.attempted && !forced) return this.giveUp();
     this.recovering = true;
     this.attempted = true;
     try {
@@ -124,6 +130,7 @@ export class MediaRenewal {
       if (url === this.spare) this.spare = undefined;
       if (url === this.url) throw new Error("Media URL did not change");
       this.url = url;
+      this.expiry = freshMediaUrlExpiry(url);
       this.prefetched = false;
       const { currentTime } = player;
       const loaded = replace(url);
@@ -131,10 +138,14 @@ export class MediaRenewal {
       await loaded;
       this.attempted = false;
     } catch {
-      // The player keeps its source. Where that is of no use, the next press on "play" tries again.
-      if (!signal.aborted && player.status === "error") player.pause();
+      // The player keeps its source, which may still be of use.
+      if (!signal.aborted) this.giveUp();
     } finally {
       this.recovering = false;
     }
+  }
+
+  private giveUp() {
+    if (this.options.player.status === "error") this.options.onFailed();
   }
 }

@@ -95,19 +95,17 @@ test("asks for fresh URLs in one request and reports a refusal with its status",
   expect(requested).toEqual(Array(2).fill("https://api.test/api/media/read-urls"));
 });
 
-test("finds the same subtitle file in a fresh record, unless its new URL is of no use", () => {
+test("finds the same subtitle file in a fresh record, whatever the phone's clock says of its URL", () => {
   const previous = signed(5, "subs/en.vtt");
   const episode = (srtUrl: string) => ({
     subtitleUrl: null,
     subtitles: { english: { url: signed(900, "subs/en2.vtt"), srtUrl } },
   });
   const fresh = signed(900, "subs/en.vtt");
+  const signedLongAgo = signed(900, "subs/en.vtt", "20241201T000000Z");
   expect(matchingSubtitleUrl(previous, episode(fresh))).toBe(fresh);
-  for (const useless of [
-    signed(10, "subs/en.vtt"),
-    "https://media.test/subs/en.vtt",
-    signed(900, "other.vtt"),
-  ]) {
+  expect(matchingSubtitleUrl(previous, episode(signedLongAgo))).toBe(signedLongAgo);
+  for (const useless of ["https://media.test/subs/en.vtt", signed(900, "other.vtt")]) {
     expect(() => matchingSubtitleUrl(previous, episode(useless))).toThrow("Subtitle is no longer available");
   }
 });

@@ -53,15 +53,27 @@ export async function readMediaUrls(
   return mediaReadReply.parse(await response.json()).items;
 }
 
-/** When a signed URL ends, in epoch milliseconds; null for a URL that carries no signature of the known form. */
-export function mediaReadUrlExpiry(url: string) {
+/** When a URL was signed and for how long, in milliseconds; null for one without a signature of the known form. */
+function signatureOf(url: string) {
   const query = /^https?:\/\/[^/?#]+(?:\/[^?#]*)?\?([^#]*)/i.exec(url)?.[1];
   const signed = /(?:^|&)X-Amz-Date=(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)Z(?:&|$)/.exec(query ?? "");
   const seconds = Number(/(?:^|&)X-Amz-Expires=(\d+)(?:&|$)/.exec(query ?? "")?.[1]);
   if (!signed || !Number.isSafeInteger(seconds) || seconds === 0) return null;
   const [, year, month, day, hour, minute, second] = signed;
   const signedAt = Date.parse(`${year}-${month}-${day}T${hour}:${minute}:${second}Z`);
-  return Number.isNaN(signedAt) ? null : signedAt + seconds * 1000;
+  return Number.isNaN(signedAt) ? null : { signedAt, lifetime: seconds * 1000 };
+}
+
+/** When a signed URL ends by the server's clock, in epoch milliseconds; null for one that does not end. */
+export function mediaReadUrlExpiry(url: string) {
+  const signature = signatureOf(url);
+  return signature && signature.signedAt + signature.lifetime;
+}
+
+/** When a URL that has just been read ends by the phone's own clock, which may be wrong. */
+export function freshMediaUrlExpiry(url: string) {
+  const signature = signatureOf(url);
+  return signature && Date.now() + signature.lifetime;
 }
 
 /** Whether a new request may still use the URL. An unsigned URL never expires. */
@@ -119,7 +131,8 @@ export function matchingSubtitleUrl(previousUrl: string, episode: unknown) {
     subtitleUrl,
     ...Object.values(subtitles ?? {}).flatMap(({ url, srtUrl }) => [url, srtUrl]),
   ].find((candidate) => candidate && mediaReadObjectIdentity(candidate) === identity);
-  if (!match || mediaReadUrlExpiry(match) === null || !mediaReadUrlIsCurrent(match)) {
+  // The server has just signed it: the phone's clock, which may be wrong, has no say.
+  if (!match || mediaReadUrlExpiry(match) === null) {
     throw new Error("Subtitle is no longer available");
   }
   return match;

@@ -33,6 +33,7 @@ function setUp() {
   const fake = createFakeMediaPlayer();
   const recorded: string[] = [];
   const unavailable: string[] = [];
+  const own = new Set<string | null>();
   const readUrls = jest.fn(
     async (id: string, _signal: AbortSignal): Promise<(string | null)[]> => [
       null,
@@ -46,8 +47,9 @@ function setUp() {
     appState: { isActive: () => true, subscribe: () => () => {} },
     access: { readUrls, isUnavailable: async () => false },
     markUnavailable: (id) => unavailable.push(id),
+    isOwnProgress: (_owner, { resumeProgressUpdatedAt }) => own.has(resumeProgressUpdatedAt),
   });
-  return { ...fake, engine, recorded, unavailable, readUrls };
+  return { ...fake, own, engine, recorded, unavailable, readUrls };
 }
 
 const settled = () => jest.advanceTimersByTimeAsync(0);
@@ -63,6 +65,28 @@ test("an episode starts paused where the learner stopped, and a selection of the
   player.currentTime = 55;
   engine.selectPlayback(episode("a", { subtitleCues: [...cues] }));
   expect([player.playing, player.currentTime]).toEqual([true, 55]);
+});
+
+test("where another device has moved on is the place to begin from, and a choice for whoever is listening", () => {
+  const { engine, player, own, recorded } = setUp();
+  const at = (seconds: number, resumeProgressUpdatedAt: string) =>
+    engine.selectPlayback(episode("a", { resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }));
+  at(40, "v1");
+  at(300, "v2");
+  expect(player.currentTime).toBe(300);
+
+  own.add("v3");
+  engine.seek(350);
+  at(300, "v3");
+  expect(player.currentTime).toBe(350);
+
+  player.play();
+  at(500, "v4");
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([350, 500]);
+  engine.stayHere();
+  player.pause();
+  expect(engine.getState()).toMatchObject({ elsewhere: null, selection: { progress: { current: "v4" } } });
+  expect(recorded).toEqual(["usr_1 a 350000"]);
 });
 
 test("the last position belongs to the old episode and, after a change of account, to its old owner", () => {
@@ -143,11 +167,35 @@ test("without a network it stops, and a press on play tries again", async () => 
   readUrls.mockRejectedValueOnce(new TypeError("Failed to fetch"));
   fail();
   await settled();
-  expect([state.status, player.playing]).toEqual(["error", false]);
+  expect([state.status, player.playing, engine.getState().mediaFailed]).toEqual(["error", false, true]);
   jest.advanceTimersByTime(5_000);
   player.play();
   await settled();
   expect([state.status, player.playing, player.currentTime]).toEqual(["readyToPlay", true, 40]);
+  expect(engine.getState().mediaFailed).toBe(false);
+});
+
+test("a file without an address of its own to renew says that it cannot be loaded, and loads on request", () => {
+  const { engine, player, state, fail } = setUp();
+  engine.selectPlayback(episode("a", { mediaUrl: "file:///a.mp3" }));
+  player.play();
+  fail();
+  expect([player.playing, engine.getState().mediaFailed]).toEqual([false, true]);
+  engine.retryMedia();
+  expect([state.status, player.playing, player.currentTime]).toEqual(["readyToPlay", true, 40]);
+  expect(engine.getState().mediaFailed).toBe(false);
+});
+
+test("on a phone whose clock is a day ahead one seek renews the address, and the next ones use it", async () => {
+  const { engine, readUrls } = setUp();
+  engine.selectPlayback(episode("a"));
+  jest.setSystemTime(start + 86_400_000);
+  readUrls.mockImplementation(async (id) => [signed(`${id}.mp3`, 60)]);
+  for (const seconds of [10, 20, 30]) {
+    engine.seek(seconds);
+    await settled();
+  }
+  expect(readUrls).toHaveBeenCalledTimes(1);
 });
 
 test("a learner who may not hear the episode any more stops hearing it", async () => {

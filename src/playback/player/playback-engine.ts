@@ -15,9 +15,15 @@ export type PlaybackState = {
   selection: PlaybackSelection | null;
   playbackRate: number;
   loop: LoopRange | null;
+  /** The media could not be loaded, also from a fresh address. */
+  mediaFailed: boolean;
+  /** Where another device has got to while this one was playing, in seconds. */
+  elsewhere: number | null;
 };
 
 export type PlaybackServices = TrackingServices & {
+  /** Whether the server's position in this record came from this device. */
+  isOwnProgress: (ownerId: string, data: PlaybackData) => boolean;
   access: MediaAccess;
   markUnavailable: (episodeId: string, ownerId: string) => void;
 };
@@ -25,23 +31,39 @@ export type PlaybackServices = TrackingServices & {
 const slowest = 0.3;
 const fastest = 2;
 
+const newState = { playbackRate: 1, loop: null, mediaFailed: false, elsewhere: null };
+
 const loopRange = (cue: SubtitleCue | undefined): LoopRange | null =>
   cue && cue.startMs !== null && cue.endMs !== null ? { startMs: cue.startMs, endMs: cue.endMs } : null;
 
 /** What plays, for whom, how fast and in which loop. It goes on while screens come and go. */
 export class PlaybackEngine {
-  private state: PlaybackState = { selection: null, playbackRate: 1, loop: null };
+  private state: PlaybackState = { selection: null, ...newState };
   private readonly listeners = createListeners();
-  private readonly unsubscribe: () => void;
+  private readonly subscriptions: (() => void)[];
   private tracking: PlaybackTracking | undefined;
   private renewal: MediaRenewal | undefined;
+  /** Loads the media anew, at the same place. */
+  private reload: (() => void) | undefined;
+  private failedWhilePlaying = false;
 
   constructor(
     readonly player: MediaPlayer,
     private ownerId: string | undefined,
     private readonly services: PlaybackServices,
   ) {
-    this.unsubscribe = player.on("timeUpdate", () => this.keepLoop());
+    this.subscriptions = [
+      player.on("timeUpdate", () => this.keepLoop()),
+      player.on("statusChange", () => {
+        // A signed address may have ended. Its renewal says when that was not the reason.
+        if (player.status === "error") {
+          if (!this.renewal) this.failMedia();
+        } else if (this.state.mediaFailed) this.change({ mediaFailed: false });
+      }),
+      player.on("playingChange", () => {
+        if (player.playing && player.status === "error" && !this.renewal) this.reload?.();
+      }),
+    ];
   }
 
   readonly getState = () => this.state;
@@ -52,6 +74,18 @@ export class PlaybackEngine {
     this.state = { ...this.state, ...change };
     this.listeners.notify();
   }
+
+  private failMedia() {
+    this.failedWhilePlaying = this.player.playing;
+    this.player.pause();
+    this.change({ mediaFailed: true });
+  }
+
+  readonly retryMedia = () => {
+    this.change({ mediaFailed: false });
+    if (this.failedWhilePlaying) this.player.play();
+    else this.reload?.();
+  };
 
   private visibleSelection() {
     const { selection } = this.state;
@@ -70,7 +104,7 @@ export class PlaybackEngine {
     if (!this.state.selection) return;
     this.player.pause();
     this.player.replace(null).catch(() => {});
-    this.change({ selection: null });
+    this.change({ selection: null, mediaFailed: false, elsewhere: null });
   }
 
   private stopFollowing() {
@@ -78,17 +112,40 @@ export class PlaybackEngine {
     this.renewal?.stop();
     this.tracking = undefined;
     this.renewal = undefined;
+    this.reload = undefined;
   }
 
   readonly selectPlayback = (data: PlaybackData) => {
     const selection = this.visibleSelection();
     const selected = selection?.data;
     if (!selection || selected?.episodeId !== data.episodeId || !selected.mediaUrl) return this.start(data);
-    selection.progress.latest = data.resumeProgressUpdatedAt;
+    this.takeServerProgress(selection, data);
     if (data.mediaUrl) this.renewal?.offer(data.mediaUrl);
     if (data.subtitleCues !== selected.subtitleCues) {
       this.change({ selection: { ...selection, data: { ...selected, subtitleCues: data.subtitleCues } } });
     }
+  };
+
+  /** Another device may have moved on. Whoever listens here is asked; otherwise its place is the one to begin from. */
+  private takeServerProgress({ progress, ownerId }: PlaybackSelection, data: PlaybackData) {
+    const version = data.resumeProgressUpdatedAt;
+    if (version === progress.latest) return;
+    progress.latest = version;
+    if (!version || !ownerId || this.services.isOwnProgress(ownerId, data)) return;
+    const seconds = data.resumePositionMs / 1000;
+    if (this.player.playing) this.change({ elsewhere: seconds });
+    else this.seek(seconds);
+  }
+
+  /** Goes on from here: positions replace those of the other device from now on. */
+  readonly stayHere = () => {
+    const { selection } = this.state;
+    if (selection) {
+      const { progress } = selection;
+      progress.current = progress.latest;
+      progress.seek = undefined;
+    }
+    this.change({ elsewhere: null });
   };
 
   private start(data: PlaybackData) {
@@ -114,13 +171,21 @@ export class PlaybackEngine {
         url: mediaUrl,
         access: services.access,
         replace,
+        onFailed: () => this.failMedia(),
         onUnavailable: () => {
           services.markUnavailable(episodeId, ownerId);
           this.releasePlayback(episodeId);
         },
       });
     }
-    this.change({ selection: { data, ownerId, progress }, playbackRate: 1, loop: null });
+    this.reload =
+      this.renewal?.retry ??
+      (() => {
+        const { currentTime } = player;
+        replace(mediaUrl).catch(() => {});
+        player.currentTime = currentTime;
+      });
+    this.change({ selection: { data, ownerId, progress }, ...newState });
   }
 
   readonly releasePlayback = (episodeId: string) => {
@@ -164,13 +229,14 @@ export class PlaybackEngine {
           : { seconds: target, from: player.currentTime, startedAt: Date.now(), version: latest };
     }
     player.currentTime = seconds;
+    if (this.state.elsewhere !== null) this.change({ elsewhere: null });
     this.renewal?.exchangeSpentAddress();
     if (this.state.loop) this.change({ loop: loopRange(chosen ?? this.cueAt(seconds)) });
   };
 
   dispose() {
     this.stopFollowing();
-    this.unsubscribe();
+    for (const unsubscribe of this.subscriptions) unsubscribe();
     this.player.release();
   }
 }

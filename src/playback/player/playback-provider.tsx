@@ -8,6 +8,7 @@ import {
   useState,
   useSyncExternalStore,
 } from "react";
+import { asRecord } from "@/model/record-fields";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { createMediaPlayer } from "@/platform/media-player";
 import type { MediaPlayer } from "@/platform/media-player-contract";
@@ -16,10 +17,14 @@ import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { apiBaseUrl } from "@/server/transport/endpoints";
 import { mobileTrpcHeaders } from "@/server/transport/procedure-client";
 import { learningActivityManager } from "@/study/activity/learning-activity-instance";
-import { recordMediaProgress, useMediaProgressSync } from "../progress/progress-queue-instance";
+import {
+  isOwnEpisodeProgress,
+  recordMediaProgress,
+  useMediaProgressSync,
+} from "../progress/progress-queue-instance";
 import type { PlaybackData } from "../records/playback-record";
 import { readMediaUrls } from "./media-urls";
-import { PlaybackEngine } from "./playback-engine";
+import { PlaybackEngine, type PlaybackState } from "./playback-engine";
 import { isPlaybackEpisodeUnavailable, markPlaybackUnavailable } from "./queries";
 
 export type PlaybackContext = {
@@ -28,7 +33,17 @@ export type PlaybackContext = {
   player: MediaPlayer;
   playbackRate: number;
   loopCurrentCue: boolean;
-} & Pick<PlaybackEngine, "selectPlayback" | "releasePlayback" | "changePlaybackRate" | "toggleLoop" | "seek">;
+} & Pick<PlaybackState, "mediaFailed" | "elsewhere"> &
+  Pick<
+    PlaybackEngine,
+    | "selectPlayback"
+    | "releasePlayback"
+    | "changePlaybackRate"
+    | "toggleLoop"
+    | "seek"
+    | "retryMedia"
+    | "stayHere"
+  >;
 
 const Context = createContext<PlaybackContext | null>(null);
 
@@ -62,6 +77,12 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
       new PlaybackEngine(createMediaPlayer(), ownerId, {
         startSession: (owner) => learningActivityManager.startSession(owner),
         recordMediaProgress,
+        isOwnProgress: (owner, { episodeId, episode, resumeProgressUpdatedAt: version }) => {
+          const { progressCheckpoint } = asRecord(episode.playbackProgress);
+          return Boolean(
+            episodeId && version && isOwnEpisodeProgress(owner, episodeId, version, progressCheckpoint),
+          );
+        },
         appState: { isActive: isAppActive, subscribe: subscribeAppActive },
         access: { readUrls: readEpisodeUrls, isUnavailable: isPlaybackEpisodeUnavailable },
         markUnavailable: (episodeId, owner) => void markPlaybackUnavailable(queryClient, episodeId, owner),
@@ -72,18 +93,26 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
   useLayoutEffect(() => engine.setOwner(ownerId), [engine, ownerId]);
   useEffect(() => () => engine.dispose(), [engine]);
 
-  const { selection, playbackRate, loop } = useSyncExternalStore(engine.subscribe, engine.getState);
+  const { selection, playbackRate, loop, mediaFailed, elsewhere } = useSyncExternalStore(
+    engine.subscribe,
+    engine.getState,
+  );
   const { player, selectPlayback, releasePlayback, changePlaybackRate, toggleLoop, seek } = engine;
+  const { retryMedia, stayHere } = engine;
   const context: PlaybackContext = {
     playback: selection && selection.ownerId === ownerId ? selection.data : null,
     player,
     playbackRate,
     loopCurrentCue: loop !== null,
+    mediaFailed,
+    elsewhere,
     selectPlayback,
     releasePlayback,
     changePlaybackRate,
     toggleLoop,
     seek,
+    retryMedia,
+    stayHere,
   };
   return <Context value={context}>{children}</Context>;
 }

@@ -4,6 +4,7 @@ import {
   type DocumentProgressItem,
   type EpisodeProgressItem,
   type MediaProgressItem,
+  progressCheckpointSchema,
   progressKey,
 } from "./media-progress-item";
 import { progressVersion, type ReaderProgressSession } from "./progress-version";
@@ -37,6 +38,8 @@ export class MediaProgressQueue {
   private readonly accounts = new Map<string, MediaProgressAccount>();
   private readonly persisted = new WeakSet<MediaProgressItem>();
   private readonly readerSessions = new WeakMap<MediaProgressItem, ReaderProgressSession>();
+  /** The ids of the checkpoints that were sent since the start. */
+  private readonly sentRuns = new Set<string | undefined>();
 
   constructor(
     private readonly storage: ProgressStorage,
@@ -113,6 +116,13 @@ export class MediaProgressQueue {
     const known = versions.get(key) ?? null;
     const effective = version && (!known || version > known) ? version : known;
     return effective !== rejectedEpisodeVersions.get(key);
+  }
+
+  /** Whether a position that the server has of an episode came from this device, also when its answer was lost. */
+  isOwnEpisodeProgress(ownerId: string, episodeId: string, version: string, checkpoint: unknown) {
+    const known = this.account(ownerId).versions.get(`episode:${episodeId}`);
+    const id = progressCheckpointSchema.safeParse(checkpoint).data?.id;
+    return (id !== undefined && this.sentRuns.has(id)) || Boolean(known && version <= known);
   }
 
   /** Queues a position of an episode, with the server version that its player started from. */
@@ -234,6 +244,7 @@ export class MediaProgressQueue {
       if (readerWrites.has(key) || pending.get(key) !== item) continue;
 
       try {
+        this.sentRuns.add(item.progressCheckpoint?.id);
         const sending = send(item);
         account.inFlight = { key, send: sending };
         const updatedAt = await sending;

@@ -103,6 +103,38 @@ test("a position is stored before it is sent, even when its first write failed",
   warn.mockRestore();
 });
 
+test("a reader's own save waits until its position is stored, too", async () => {
+  const warn = jest.spyOn(console, "warn").mockImplementation();
+  app = await startApp();
+  app.stop();
+  app.write.mockRejectedValueOnce(new Error("The store is full"));
+  const staged = page(1);
+  app.sync.stageReaderPosition("ann", staged, { updatedAt: null });
+  let storedWhenSent: unknown;
+  const save = async () => {
+    storedWhenSent = app.queued();
+    return {};
+  };
+  await app.sync.saveStagedReaderPosition("ann", "novel", save, staged);
+  expect(storedWhenSent).toMatchObject([page(1)]);
+  warn.mockRestore();
+});
+
+test("what the server has leaves the store with the next pass when its removal could not be written", async () => {
+  const warn = jest.spyOn(console, "warn").mockImplementation();
+  app = await startApp();
+  app.save.mockImplementationOnce(async () => {
+    app.write.mockRejectedValueOnce(new Error("The store is full"));
+    return { updatedAt: versions[0] };
+  });
+  app.sync.recordMediaProgress("ann", episode(1000), null);
+  await settle();
+  expect(app.queued()).toHaveLength(1);
+  await app.queue.flush("ann", new AbortController().signal, async () => null);
+  expect(app.queued()).toEqual([]);
+  warn.mockRestore();
+});
+
 test("after a refusal an episode's positions are ignored until the player knows a newer version", async () => {
   app = await startApp();
   app.save.mockRejectedValue(conflict());

@@ -26,6 +26,7 @@ export const recordReaderPosition = sync.recordReaderPosition.bind(sync);
 export const stageReaderPosition = sync.stageReaderPosition.bind(sync);
 export const saveStagedReaderPosition = sync.saveStagedReaderPosition.bind(sync);
 
+export const isOwnEpisodeProgress = queue.isOwnEpisodeProgress.bind(queue);
 export const pendingMediaProgress = queue.latest.bind(queue);
 export const resumeReaderProgressSession = queue.readerSessionFor.bind(queue);
 export const isReaderPositionStaged = queue.isPersisted.bind(queue);

@@ -29,6 +29,21 @@ export function playbackNotesFrom(vocabulary: unknown, sentences: unknown): Play
   return { savedWords: words.map((word) => ({ word, pattern: wholeWord(word) })), savedSentences };
 }
 
+/** What the server has just answered shows before the notes are read again. */
+export const markSentence = (
+  notes: PlaybackNotes | undefined,
+  { id, text }: { id: unknown; text: string },
+): PlaybackNotes | undefined =>
+  notes && asString(id)
+    ? { ...notes, savedSentences: new Map([...notes.savedSentences, [normalized(text), String(id)]]) }
+    : notes;
+
+export const unmarkSentence = (notes: PlaybackNotes | undefined, id: string): PlaybackNotes | undefined =>
+  notes && {
+    ...notes,
+    savedSentences: new Map([...notes.savedSentences].filter(([, sentenceId]) => sentenceId !== id)),
+  };
+
 /** The lines of an episode with their translations and the learner's marks. */
 export function mergePlaybackCues(
   source: readonly SubtitleCue[],

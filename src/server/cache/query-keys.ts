@@ -46,6 +46,8 @@ export const mobileQueryKeys = {
   dictionarySearch: (query: string, targetLanguage: string, userId: string | null) =>
     key("dictionary", "lookup", query, targetLanguage, userId),
   fsrsStatistics: (userId: Id, days: number) => key("fsrs-statistics", userId, days),
+  generatedAnalysis: (userId: Id, sentence: string, targetLanguage: string) =>
+    key("generated-analysis", userId, sentence, targetLanguage),
   /** Outside of "lookup", which every saved word invalidates: the learner would pay again. */
   generatedContext: (...selection: readonly unknown[]) => key("generated-context", ...selection),
   loginMethods: (userId: Id) => key("login-methods", userId),

@@ -23,7 +23,7 @@ import {
   mapSentenceDetail,
   mapVocabularyDetail,
 } from "./note-records";
-import { invalidateLearningCollections } from "./saving";
+import { invalidateLearningCollections, type SaveEvents, useNoteMutation } from "./saving";
 
 type NotesChoice = { itemType: NotebookItemType; search: string; filters: NotebookFilterChoices };
 
@@ -137,15 +137,13 @@ export function useUpdateNoteMasteryMutation() {
   });
 }
 
-export function useDeleteNoteMutation() {
-  const queryClient = useQueryClient();
-  return useMutation({
-    mutationFn: ({ id, itemType }: NoteRef) =>
+export const useDeleteNoteMutation = (events?: SaveEvents<NoteRef>) =>
+  useNoteMutation<NoteRef, unknown>(
+    ({ id, itemType }) =>
       removeOnce(
         itemType === "vocabulary"
           ? trpcClient.vocabulary.delete.mutate({ id })
           : trpcClient.sentences.delete.mutate({ id }),
       ),
-    onSuccess: () => invalidateLearningCollections(queryClient),
-  });
-}
+    events,
+  );

@@ -23,6 +23,27 @@ export async function invalidateLearningCollections(queryClient: QueryClient) {
   ]);
 }
 
+/** Called for every save. The mutation itself settles later, once the lists on screen are new. */
+export type SaveEvents<Input, Answer = unknown> = {
+  onAnswer?: (answer: Answer, input: Input) => void;
+  onError?: (error: Error, input: Input) => void;
+};
+
+export function useNoteMutation<Input, Answer>(
+  mutationFn: (input: Input) => Promise<Answer>,
+  { onAnswer, onError }: SaveEvents<Input, Answer> = {},
+) {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn,
+    onError,
+    onSuccess: (answer, input) => {
+      onAnswer?.(answer, input);
+      return invalidateLearningCollections(queryClient);
+    },
+  });
+}
+
 const savedWordSchema = z
   .looseObject({ id: z.string(), learningStatus: learningStatusSchema.optional() })
   .nullish();
@@ -61,28 +82,27 @@ function saveLookupWord(word: LookupWordToSave): Promise<unknown> | undefined {
     });
 }
 
-export function useSaveLookupWord() {
+type SavedLookupWord = NonNullable<z.infer<typeof savedWordSchema>>;
+
+export function useSaveLookupWord(events?: SaveEvents<LookupWordToSave, SavedLookupWord>) {
   const queryClient = useQueryClient();
-  return useMutation({
-    mutationFn: async (word: LookupWordToSave) => {
-      const saved = savedWordSchema.parse(await saveLookupWord(word));
-      if (!saved) throw new Error("请先选择词典条目或生成语境释义。");
-      if (word.learningStatus !== "mastered" || saved.learningStatus === "mastered") return saved;
-      try {
-        const mastered = { id: saved.id, learningStatus: word.learningStatus };
-        return {
-          ...saved,
-          ...mastered,
-          ...savedWordSchema.parse(await trpcClient.vocabulary.update.mutate(mastered)),
-        };
-      } catch (error) {
-        // The word itself is in the notebook by now, and screens must show it.
-        await invalidateLearningCollections(queryClient);
-        throw error;
-      }
-    },
-    onSuccess: () => invalidateLearningCollections(queryClient),
-  });
+  return useNoteMutation(async (word: LookupWordToSave): Promise<SavedLookupWord> => {
+    const saved = savedWordSchema.parse(await saveLookupWord(word));
+    if (!saved) throw new Error("请先选择词典条目或生成语境释义。");
+    if (word.learningStatus !== "mastered" || saved.learningStatus === "mastered") return saved;
+    try {
+      const mastered = { id: saved.id, learningStatus: word.learningStatus };
+      return {
+        ...saved,
+        ...mastered,
+        ...savedWordSchema.parse(await trpcClient.vocabulary.update.mutate(mastered)),
+      };
+    } catch (error) {
+      // The word itself is in the notebook by now, and screens must show it.
+      await invalidateLearningCollections(queryClient);
+      throw error;
+    }
+  }, events);
 }
 
 type ContextText = {
@@ -114,13 +134,10 @@ async function saveContextWord({
   });
 }
 
-export function useSaveContextVocabularyMutation() {
-  const queryClient = useQueryClient();
-  return useMutation({
-    mutationFn: saveContextWord,
-    onSuccess: () => invalidateLearningCollections(queryClient),
-  });
-}
+export const useSaveContextVocabularyMutation = (events?: SaveEvents<ContextText>) =>
+  useNoteMutation(saveContextWord, events);
+
+type ContextSentence = ContextText & { translation?: string | null };
 
 async function saveContextSentence({
   text,
@@ -128,7 +145,7 @@ async function saveContextSentence({
   source = {},
   sourceLanguage = "en",
   translationLanguage = "zh-Hans",
-}: ContextText & { translation?: string | null }): Promise<unknown> {
+}: ContextSentence): Promise<unknown> {
   const documentSource = sentenceDocumentSourceInput(source);
   if (source.documentId && !documentSource && !source.ebookLocator && !source.pdfLocator)
     throw new Error("请先从当前章节选择一个句子。");
@@ -145,10 +162,5 @@ async function saveContextSentence({
   });
 }
 
-export function useSaveContextSentenceMutation() {
-  const queryClient = useQueryClient();
-  return useMutation({
-    mutationFn: saveContextSentence,
-    onSuccess: () => invalidateLearningCollections(queryClient),
-  });
-}
+export const useSaveContextSentenceMutation = (events?: SaveEvents<ContextSentence>) =>
+  useNoteMutation(saveContextSentence, events);

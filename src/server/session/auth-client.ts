@@ -5,6 +5,7 @@ import { expirePlatformCookies, readPlatformCookie } from "@/platform/request-cr
 import { authBaseUrl } from "../transport/endpoints";
 import { acquisitionSourceHeader, pendingAcquisitionSource } from "./acquisition-source";
 import { authStorage } from "./auth-storage";
+import { readSessionReply, refusesSession } from "./session-reply";
 
 const storagePrefix = "brimvex";
 const cookieKey = `${storagePrefix}_cookie`;
@@ -16,6 +17,9 @@ const registrationClientHeader = "x-brimvex-registration-client";
 let sessionChanges = 0;
 const askedAfter = new WeakMap<object, number>();
 
+const isSessionRead = (request: { url: string | URL }) =>
+  new URL(request.url, authBaseUrl).pathname.endsWith("/get-session");
+
 export const authClient = createAuthClient({
   baseURL: authBaseUrl,
   plugins: [
@@ -24,6 +28,8 @@ export const authClient = createAuthClient({
     expoClient({ scheme: "brimvex", storage: authStorage, storagePrefix }),
   ],
   fetchOptions: {
+    // The client's own parser takes any text for an answer, also none: a hotel's page would pass for "code sent".
+    jsonParser: JSON.parse,
     onRequest(request) {
       askedAfter.set(request, sessionChanges);
       if (request.method !== "POST") return;
@@ -33,9 +39,15 @@ export const authClient = createAuthClient({
     },
     // The client goes on to store the cookie and the user of the answer. Those of an earlier session would bring back
     // what a sign-out has removed, or slip under the next account.
-    onSuccess({ request }) {
+    onSuccess({ request, data }) {
       if (askedAfter.get(request) !== sessionChanges)
         throw new Error("The session ended before the answer came");
+      if (isSessionRead(request)) readSessionReply(data);
+    },
+    // The client takes every 401 for the end of the session, whoever sent it.
+    onError({ request, error }) {
+      if (isSessionRead(request) && error.status === 401 && !refusesSession(error))
+        throw new Error("The sign-in service did not answer itself");
     },
   },
 });
@@ -49,6 +61,9 @@ export function showSession(data: ClientSession | null) {
   const { session } = authClient.$store.atoms;
   session?.set({ ...session.value, data, error: null, isPending: false });
 }
+
+/** The reply to a sign-in names the learner already: nothing has to wait for a session read, which may be lost. */
+export const showSignedInUser = (user: object) => showSession({ user } as ClientSession);
 
 // The client splits long values over further keys. A short value, written its way, empties those.
 const clientStorage = storageAdapter(authStorage);

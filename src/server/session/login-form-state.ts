@@ -120,7 +120,7 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
       async () => {
         if (mode === "signup") {
           const verify = method === "email" ? verifyEmailOtpForSignup : verifyPhoneOtpForSignup;
-          await verify(identifier, code, referralCode);
+          if (!(await verify(identifier, code, referralCode))) return;
           setSetup(true);
           show("验证成功，请完成账号设置。");
         } else await (method === "email" ? verifyEmailOtp : verifyPhoneOtp)(identifier, code);

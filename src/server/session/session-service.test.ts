@@ -11,7 +11,10 @@ const sessionOf = (id: string) => ({
   session: { expiresAt: new Date(Date.now() + 3_600_000) },
 });
 const confirmed = (user: string): Reply => ({ data: sessionOf(user), error: null });
-const refused = (status: number): Reply => ({ data: null, error: { status, message: `Status ${status}` } });
+const refused = (status: number): Reply => ({
+  data: null,
+  error: { status, code: "REFUSED", message: `Status ${status}` },
+});
 const noNetwork = new TypeError("Failed to fetch");
 
 function createAnswer<Result>() {
@@ -98,7 +101,7 @@ describe("a stored session", () => {
     ["is refused", refused(401), "unauthenticated", null],
     ["is unknown to the server", { data: null, error: null }, "unauthenticated", null],
     ["meets a broken server", refused(500), "checking", "Status 500"],
-    ["meets a hotel's sign-in page", { data: "<html>", error: null }, "checking", "expected object"],
+    ["meets a firewall", { data: null, error: { status: 403 } }, "checking", "Authentication failed"],
     ["meets a fault of our own", new Error("Oops"), "checking", "Oops"],
   ])("that %s", async (_name, reply, status, failure) => {
     const world = setUp();

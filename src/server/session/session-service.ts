@@ -1,5 +1,4 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
-import { z } from "zod";
 import { onboardingDraftPrefix } from "@/model/onboarding-draft";
 import type { KeyValueStore } from "@/platform/key-value-store";
 import { limitedSignal } from "@/platform/limited-signal";
@@ -16,15 +15,9 @@ import {
 } from "./auth-status";
 import type { AuthStorage } from "./coded-secure-store";
 import { clearOfflineAccount, rememberOfflineAccount, restoreOfflineAccount } from "./offline-account";
+import { readSessionReply, refusesSession, type SessionData } from "./session-reply";
 
 const signOutLimit = 12_000;
-
-const sessionSchema = z.looseObject({
-  user: z.looseObject({ id: z.string().min(1), isAnonymous: z.boolean().nullish() }),
-  session: z.looseObject({ expiresAt: z.union([z.date(), z.string()]) }),
-});
-
-export type SessionData = z.infer<typeof sessionSchema>;
 
 export type SessionInputs = {
   client: {
@@ -101,15 +94,14 @@ export function createSessionService({
       return { offline: true };
     }
     const { data, error } = reply;
-    if (data) {
-      // A hotel's sign-in page answers too: what is no session neither confirms ours nor ends it.
-      const session = sessionSchema.parse(data);
+    if (error && !refusesSession(error)) throw new AuthRequestError(error);
+    const session = error ? null : readSessionReply(data);
+    if (session) {
       rememberOfflineAccount(session, authStorage, cookie);
       client.showSession(session);
       setAuthStatus("authenticated");
       return session;
     }
-    if (error && error.status !== 401 && error.status !== 403) throw new AuthRequestError(error);
     await clearLocalSession();
     return null;
   }

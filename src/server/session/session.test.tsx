@@ -4,6 +4,7 @@ import * as DeviceStore from "expo-secure-store";
 const email = "learner@example.com";
 let server: Awaited<ReturnType<typeof startServer>>;
 
+const fetchFromServer = fetch;
 const network = { fetch };
 
 // The client takes its server's address and its way to the network when it is loaded, so both have to stand by then.
@@ -38,6 +39,9 @@ async function signIn() {
   await app.sendEmailOtp(email, "en-US");
   await app.verifyEmailOtp(email, codeFor(email));
 }
+
+/** Codes are rationed, also for tests. */
+const signInByPassword = () => app.signInWithPassword(email, "brimvex-learner");
 
 test("a learner signs in by code, is known to the server and, after the sign-out, no longer", async () => {
   const { result: owner, unmount } = renderHook(() => app.useContentOwnerId());
@@ -75,9 +79,58 @@ test("a sign-up brings along where the learner came from, and signs in once the 
   expect(app.rememberMobileAcquisitionSource(undefined)).toBeUndefined();
 });
 
+test("a sign-up with the address of an account signs in and leaves the account as it is", async () => {
+  const phoneNumber = "+8613800138000";
+  const account = () => server.world.signIn.user.find((user) => user.phoneNumber === phoneNumber);
+  const { name } = account() ?? {};
+  await app.sendPhoneOtp(phoneNumber);
+  expect(await app.verifyPhoneOtpForSignup(phoneNumber, codeFor(phoneNumber))).toBe(false);
+  expect(app.getAuthStatus()).toBe("authenticated");
+  expect(account()?.name).toBe(name);
+});
+
+const isSessionRead = (url: unknown) => String(url).includes("/get-session");
+
+test("a learner is known by the reply to the sign-in when the session read after it is lost", async () => {
+  const { result: owner, unmount } = renderHook(() => app.useContentOwnerId());
+  jest.spyOn(network, "fetch").mockImplementation((url, options) => {
+    if (isSessionRead(url)) return Promise.reject(new TypeError("Network request failed"));
+    return fetchFromServer(url, options);
+  });
+  await signInByPassword();
+  await waitFor(() => expect(owner.current).toBe("usr_learner"));
+  unmount();
+});
+
+test.each([
+  [
+    "a hotel's page",
+    () => new Response("<html>Welcome</html>", { headers: { "content-type": "text/html" } }),
+  ],
+  ["an empty object", () => Response.json({})],
+  ["nothing", () => new Response("")],
+  ["a firewall's page", () => new Response("<html>Forbidden</html>", { status: 403 })],
+  ["a proxy that wants a password", () => new Response("<html>Sign in</html>", { status: 401 })],
+])("a session read that is answered by %s changes nothing", async (_name, answer) => {
+  const { result: owner, unmount } = renderHook(() => app.useContentOwnerId());
+  await signInByPassword();
+  await waitFor(() => expect(owner.current).toBe("usr_learner"));
+  jest
+    .spyOn(network, "fetch")
+    .mockImplementation(async (url, options) =>
+      isSessionRead(url) ? answer() : fetchFromServer(url, options),
+    );
+  // The client asks by itself, too, whenever the app returns to the foreground.
+  await app.authClient.$store.atoms.session?.get().refetch();
+  await expect(app.getVerifiedStoredSession(undefined, true)).rejects.toThrow();
+  expect(app.getAuthStatus()).toBe("authenticated");
+  expect(owner.current).toBe("usr_learner");
+  unmount();
+});
+
 test("a session that the device cannot store is no sign-in, even while an earlier one lies there", async () => {
   jest.spyOn(console, "error").mockImplementation(() => {});
-  const otherEmail = "second@example.com";
+  const otherEmail = "unfinished@example.com";
   for (const leftOver of [false, true]) {
     if (leftOver) {
       await app.sendEmailOtp(otherEmail, "en-US");
@@ -125,7 +178,7 @@ test("a refused session leaves no secret on the device", async () => {
   await app.getVerifiedStoredSession();
   expect([...stored.values()].filter((value) => value.includes("secret")).length).toBeGreaterThan(4);
 
-  requests.mockImplementation(async () => Response.json({}, { status: 401 }));
+  requests.mockImplementation(async () => Response.json({ code: "UNAUTHORIZED" }, { status: 401 }));
   expect(await app.getVerifiedStoredSession(undefined, true)).toBeNull();
   expect([...stored.values()].join("")).not.toContain("secret");
   await waitFor(() => expect(owner.current).toBeUndefined());

@@ -1,13 +1,19 @@
 import { trpcClient } from "../transport/procedure-client";
 import { consumeMobileAcquisition } from "./acquisition-source";
-import { authClient, forgetSessionUser, readStoredCookie } from "./auth-client";
+import {
+  authClient,
+  forgetSessionUser,
+  readStoredCookie,
+  showSession,
+  showSignedInUser,
+} from "./auth-client";
 import { type AuthReplyError, throwAuthError } from "./auth-request-error";
 import { AuthStorageError } from "./coded-secure-store";
 import { credentialFingerprint } from "./offline-account";
 import { referralCodeHeader } from "./referral-code";
 import { setAuthStatus } from "./session";
 
-type Reply = { error: AuthReplyError | null };
+type Reply = { data: { user?: object } | null; error: AuthReplyError | null };
 
 const storedCredential = async () => credentialFingerprint(await readStoredCookie());
 
@@ -15,11 +21,12 @@ const storedCredential = async () => credentialFingerprint(await readStoredCooki
 async function beginSession(call: () => Promise<Reply>) {
   const earlier = await storedCredential();
   await forgetSessionUser();
-  const { error } = await call();
+  const { data, error } = await call();
   throwAuthError(error);
   // The client only logs a write that fails, and would go on with the session of before or with none.
   const credential = await storedCredential();
   if (!credential || credential === earlier) throw new AuthStorageError("write");
+  if (data?.user) showSignedInUser(data.user);
 }
 
 async function signIn(call: () => Promise<Reply>) {
@@ -27,10 +34,27 @@ async function signIn(call: () => Promise<Reply>) {
   setAuthStatus("authenticated");
 }
 
-/** Leaves the status alone: the sign-in screen goes on with the set-up of the new account. */
+const newAccountMs = 60_000;
+
+/** Both times are the server's. */
+async function isNewAccount() {
+  const { data } = await authClient.getSession();
+  if (!data) return false;
+  const age = new Date(data.session.createdAt).getTime() - new Date(data.user.createdAt).getTime();
+  return age < newAccountMs;
+}
+
+/**
+ * Answers whether a new account is to be set up, and leaves the status alone then: the sign-in screen goes on with it.
+ * Who had an account and has just proved it is signed in, with the name and the password of before.
+ */
 async function signUp(call: () => Promise<Reply>) {
   await beginSession(call);
   consumeMobileAcquisition();
+  // Without an answer nothing may be overwritten. A name and a password can still be set later.
+  if (await isNewAccount().catch(() => false)) return true;
+  setAuthStatus("authenticated");
+  return false;
 }
 
 const referral = (code: string | undefined) => (code ? { headers: { [referralCodeHeader]: code } } : {});
@@ -79,7 +103,9 @@ export async function signInWithGoogle() {
   throwAuthError(reply.error);
   const { data, error } = await authClient.getSession();
   throwAuthError(error);
-  if (data?.user && (await storedCredential()) !== earlier) setAuthStatus("authenticated");
+  if (!data?.user || (await storedCredential()) === earlier) return;
+  showSession(data);
+  setAuthStatus("authenticated");
 }
 
 /** The last step of a sign-up. */

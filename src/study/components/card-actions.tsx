@@ -5,15 +5,17 @@ import type { ReviewQueueCard } from "../review-records";
 
 type CardActionsProps = {
   item: ReviewQueueCard;
+  /** Under a centred prompt. */
+  centered: boolean;
   disabled: boolean;
   onSkip: () => void;
   onMaster: () => void;
 };
 
 /** What can be done with a card other than rating it. */
-export function CardActions({ item, disabled, onSkip, onMaster }: CardActionsProps) {
+export function CardActions({ item, centered, disabled, onSkip, onMaster }: CardActionsProps) {
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, centered && styles.centered]}>
       {item.learningStatus === "learning" && <Action label="今天跳过" disabled={disabled} onPress={onSkip} />}
       <Action label="标记掌握" disabled={disabled} onPress={onMaster} />
     </View>
@@ -31,5 +33,6 @@ const Action = ({ label, ...rest }: { label: string; disabled: boolean; onPress:
 const styles = StyleSheet.create({
   // The labels, not their touch areas, stand on the card's edge.
   row: { flexDirection: "row", flexWrap: "wrap", marginHorizontal: -12 },
+  centered: { justifyContent: "center" },
   label: { fontSize: 13, fontWeight: "600" },
 });

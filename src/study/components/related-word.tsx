@@ -26,7 +26,7 @@ export type RelatedWordHost = {
   /** The word of the card. */
   word: string;
   english: boolean;
-  saving: boolean;
+  isSaving: (dictionaryEntryId: string) => boolean;
   onSave: (dictionaryEntryId: string) => void;
 };
 
@@ -71,7 +71,7 @@ export function RelatedWord({ form, showKinds = false, ...host }: RelatedWordPro
 
 const savedLabels: Record<string, string> = { ...learningStatusLabels, new: "已收藏" };
 
-function RelatedWordStatus({ form, word, saving, onSave }: RelatedWordHost & { form: RelatedWordForm }) {
+function RelatedWordStatus({ form, word, isSaving, onSave }: RelatedWordHost & { form: RelatedWordForm }) {
   const { saved, entry } = form;
   if (saved) return <Pill label={savedLabels[saved.learningStatus] ?? "已收藏"} />;
   if (sameWord(form.word, word)) return <Pill label="当前单词" />;
@@ -84,7 +84,7 @@ function RelatedWordStatus({ form, word, saving, onSave }: RelatedWordHost & { f
   return (
     <Pill
       label={fillCopy("收藏 {word}", { word: form.word })}
-      disabled={saving}
+      disabled={isSaving(entry.id)}
       onPress={() => onSave(entry.id)}
     />
   );

@@ -7,6 +7,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { useInFlight } from "@/ui/use-in-flight";
 import type { CardDetailsInput, WordFormGroup, WordRoot } from "../card-details";
 import { useCardDetails, useSaveRelatedWord } from "../queries";
 import { RelatedContext } from "./related-context";
@@ -16,7 +17,8 @@ import { RelatedWord, type RelatedWordHost } from "./related-word";
 export function ReviewRelatedWords(input: CardDetailsInput) {
   const copy = useZavCopy();
   const details = useCardDetails(input);
-  const save = useSaveRelatedWord();
+  const saving = useInFlight();
+  const save = useSaveRelatedWord(saving.end);
   const reload = () => void details.refetch();
   const { data, error, isFetchNextPageError, isFetchingNextPage, hasNextPage } = details;
   if (!data)
@@ -31,8 +33,8 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
   const host: RelatedWordHost = {
     word: input.word,
     english: isEnglish(input.language),
-    saving: save.isPending,
-    onSave: (entryId) => save.mutate(entryId),
+    isSaving: saving.has,
+    onSave: (entryId) => saving.begin(entryId) && save.mutate(entryId),
   };
   return (
     <View style={styles.section}>

@@ -4,42 +4,27 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { cardCount } from "@/model/card-count";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
-import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { isSettled } from "../study-round-state";
-import { roundFigures } from "../study-round-stats";
 import type { StudySessionView } from "../use-study-session";
+import { NothingToStudy, RoundResult } from "./round-result";
 
 /** What the round has come to, what is still to come, and the way to more cards. */
 export function RoundSummary({ session }: { session: StudySessionView }) {
-  const kit = useMobileStyles();
   const { state, queue, counts, due } = session;
-  const { answers, correct } = state.stats;
-  const { newCards, reviewedCards, accuracy } = roundFigures(state.stats);
   const { newCount = 0, dailyNewCards = 0, reviewCount = 0, dailyReviewCards = 0 } = queue ?? {};
   const isWaiting = counts.waiting > 0;
+  const hasStudied = state.stats.cards.size > 0 || (state.input.mode !== "new" && newCount + reviewCount > 0);
+  const isEmpty = !hasStudied && !isWaiting && due === 0;
   return (
     <>
-      <Surface emphasis>
-        <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-          本轮学习统计
-        </Text>
-        <View>
-          <Text>{`学习新卡 ${newCards}`}</Text>
-          <Text>{`复习卡片 ${reviewedCards}`}</Text>
-          <Text>{`正确率 ${accuracy}`}</Text>
-        </View>
-        <Text style={kit.meta}>
-          {answers > 0
-            ? `卡片数量去重；本轮正确 ${correct} / ${answers} 次，“忘记了”计为错误。`
-            : "本轮尚无评分记录。"}
-        </Text>
-      </Surface>
+      {isEmpty ? (
+        <NothingToStudy askedForMore={state.input.mode === "new"} />
+      ) : (
+        <RoundResult stats={state.stats} waiting={isWaiting} />
+      )}
       <Surface>
-        <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-          {isWaiting ? "等待下一学习步骤" : "本轮已完成"}
-        </Text>
         {(due > 0 || isWaiting) && (
           <Text size="sm">
             {due > 0 ? "到期卡片已就绪，可手动继续复习。" : "卡片尚未到期，到期后可手动继续复习。"}
@@ -109,5 +94,6 @@ const styles = StyleSheet.create({
   label: { fontWeight: "600" },
   more: { flexDirection: "row", alignItems: "center", gap: 10 },
   count: { width: 84, textAlign: "center" },
-  button: { flex: 1 },
+  // Large letters take a second line.
+  button: { flex: 1, height: "auto", minHeight: 48, paddingVertical: 8 },
 });

@@ -69,7 +69,9 @@ export function StudyCardView({
           },
   });
 
-  const actions = <CardActions item={item} disabled={disabled} onSkip={onSkip} onMaster={onMaster} />;
+  const actions = (
+    <CardActions item={item} centered={!revealed} disabled={disabled} onSkip={onSkip} onMaster={onMaster} />
+  );
   const isWord = item.itemType === "vocabulary";
   const speech = isWord && (
     <CardPronunciation

@@ -1,3 +1,4 @@
+import { Image } from "expo-image";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import { useRef, useState } from "react";
 import { View } from "react-native";
@@ -7,7 +8,7 @@ import { languageLabel } from "@/model/app-language";
 import { Button } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { ZavIcon } from "@/ui/zav-icon";
+import logo from "../../../../assets/icon.png";
 import type { MenuAnchor } from "../login-menu-placement";
 import { LanguageMenu } from "./language-menu";
 import { useScreenStyles } from "./login-styles";
@@ -29,7 +30,7 @@ export function BrandRow({ busy }: { busy: boolean }) {
 
   return (
     <View style={styles.brand}>
-      <ZavIcon size={42} />
+      <Image source={logo} alt="" style={styles.brandMark} />
       <Text localize={false} style={styles.brandName}>
         Brimvex
       </Text>

@@ -32,6 +32,7 @@ export function createScreenStyles(colors: ThemePalette, accents: ThemeAccents) 
     },
 
     brand: { flexDirection: "row", alignItems: "center", gap: 10, marginBottom: 50 },
+    brandMark: { width: 42, height: 42, borderRadius: 11 },
     brandName: { fontSize: 21, lineHeight: 28, fontWeight: "800" },
     language: {
       gap: 4,
