@@ -1,18 +1,20 @@
 // Makes the learning material that the local server offers: `npx tsx scripts/make-material.ts`, or with the names of
-// the parts to make again (episodes, documents, books, covers). The results are committed, so only a changed text or
-// picture calls for it. It needs Debian's chromium, fonts-noto-core and ffmpeg, and for the episodes the speech programs
-// libttspico-utils, rhvoice and rhvoice-english, which are in Debian's section non-free.
+// the parts to make again (episodes, documents, books, covers, logbook). The results are committed, so only a changed
+// text or picture calls for it. It needs Debian's chromium, fonts-noto-core and ffmpeg, and for the episodes the speech
+// programs libttspico-utils, rhvoice and rhvoice-english, which are in Debian's section non-free.
 import { rmSync } from "node:fs";
 import { makeEpisodes } from "./material/episodes";
+import { makeLogbook } from "./material/logbook";
 import { writeManifest } from "./material/manifest";
 import { makeBooks, makeCovers, makeDocuments } from "./material/reading";
-import { workFolder } from "./material/tools";
+import { workFolder, writeMaterial } from "./material/tools";
 
 const parts: Record<string, () => unknown> = {
   episodes: makeEpisodes,
   documents: makeDocuments,
   books: makeBooks,
   covers: makeCovers,
+  logbook: () => writeMaterial("documents/lighthouse-log.md", makeLogbook()),
 };
 
 async function main() {

@@ -1,6 +1,7 @@
 import { createHash } from "node:crypto";
 import { mkdir, writeFile } from "node:fs/promises";
 import path from "node:path";
+import { storedDocumentObject } from "../reader/stored-documents";
 import { materialFolder } from "../records/material-manifest";
 import { type Exchange, readBody } from "./exchange";
 import { fileSize, fileWithin, sendFile } from "./send-file";
@@ -19,6 +20,8 @@ export async function storage({ request, response, url, server }: Exchange) {
   const name = decodeURIComponent(url.pathname.slice("/storage/".length));
   if (request.method === "GET" || request.method === "HEAD") {
     if (!isSignedNow(url, { method: "GET" }, server)) return refuse(403);
+    const made = storedDocumentObject(server.world, name, url.origin);
+    if (made) return void response.writeHead(200, { "content-type": "application/json" }).end(made);
     const file = await storedFile(server.uploadFolder, name);
     return file ? sendFile(request, response, file) : refuse(404);
   }

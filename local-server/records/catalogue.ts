@@ -1,6 +1,7 @@
 import { type Book, books } from "./catalogue-books";
 import { type Series, series } from "./catalogue-series";
 import { type Material, type MaterialEntry, readMaterial, readMaterialJson } from "./material-manifest";
+import { plainDocuments } from "./plain-documents";
 import { pick, seededNumbers } from "./seeded-numbers";
 
 type Item = {
@@ -37,7 +38,7 @@ export type LibraryDocument = Item & {
   wordCount: number;
   sectionCount: number;
   pageCount: number | null;
-  /** The entry of the sample material whose text it shows: its own id, or that of another one. */
+  /** Whose text it shows: the id of an entry of the sample material, or the name of a Markdown file there. */
   material: string | null;
 };
 
@@ -191,6 +192,21 @@ function generatedBook(
   };
 }
 
+/** A month old, so that they lie among the others and not on top of every list. */
+const plainTexts = (now: number): LibraryDocument[] =>
+  plainDocuments.map(({ file, ...entry }) => {
+    const createdAt = new Date(now - 30 * day).toISOString();
+    const item = {
+      ...entry,
+      language: "english",
+      ownerId: null,
+      cover: null,
+      createdAt,
+      updatedAt: createdAt,
+    };
+    return { ...item, format: "md", pageCount: null, material: file };
+  });
+
 const isEpisode = (item: Episode | LibraryDocument): item is Episode => "media" in item;
 
 /** The sample material first, then a few hundred items that fill lists, filters and searches. */
@@ -211,6 +227,7 @@ export function seedCatalogue(now: number): Catalogue {
     episodes: [...samples.episodes, ...generated.filter(isEpisode)],
     documents: [
       ...samples.documents,
+      ...plainTexts(now),
       ...generated.filter((item): item is LibraryDocument => !isEpisode(item)),
     ],
   };

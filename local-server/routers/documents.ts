@@ -1,4 +1,6 @@
 import { z } from "zod";
+import { signedObjectUrl } from "../http/signed-urls";
+import { storedDocument } from "../reader/stored-documents";
 import type { LearnerProgress } from "../records/progress";
 import { collectionsHolding } from "../rules/collection-replies";
 import { documentFilters, matches } from "../rules/material-filters";
@@ -6,7 +8,7 @@ import { documentReply, findDocument, progressOf, requireFound } from "../rules/
 import { changedCover, deleteOwn, editInput, requireOwn } from "../rules/own-material";
 import { paged, pageInput, sorted, sortInput } from "../rules/paging";
 import { documentProgressInput, saveProgress } from "../rules/save-progress";
-import { protectedProcedure, router } from "../trpc";
+import { protectedProcedure, refusal, router } from "../trpc";
 
 const listInput = pageInput.extend({ filters: documentFilters.optional(), sort: sortInput });
 
@@ -32,6 +34,33 @@ export const documentsRouter = router({
       progress: progress ? documentProgressReply(progress) : null,
     };
   }),
+
+  getReaderArtifacts: protectedProcedure
+    .input(z.object({ documentId: z.string(), targetLanguage: z.string().optional() }))
+    .query(({ ctx, input: { documentId, targetLanguage } }) => {
+      const stored = storedDocument(requireFound(findDocument(ctx, documentId)), ctx.origin);
+      if (!stored) throw refusal("NOT_FOUND", "This document has no text");
+      const { sections, source, cues, translations } = stored;
+      const translation = targetLanguage ? translations.get(targetLanguage) : undefined;
+      const signed = (objectKey: string) => signedObjectUrl(ctx, objectKey);
+      const manifest = ({ objectKey, checksum, setChecksum }: typeof source) => ({
+        ...{ url: signed(objectKey), checksum, setChecksum },
+      });
+      const section = ({ sectionKeys }: typeof source, id: string) => signed(sectionKeys.get(id) ?? "");
+      return {
+        source: manifest(source),
+        cues: { ...manifest(cues), sourceChecksum: source.setChecksum },
+        cuesUnavailable: false,
+        translation: translation ? manifest(translation) : null,
+        translationUnavailable: targetLanguage !== undefined && !translation,
+        readerSections: sections.map(({ sectionId: id }) => ({
+          ...{ id, source: section(source, id), cues: section(cues, id) },
+          translation: translation ? section(translation, id) : null,
+        })),
+        mediaBaseUrl: `${ctx.origin}/public`,
+        sections: sections.map((entry) => ({ ...entry, pageStart: null, pageEnd: null })),
+      };
+    }),
 
   listMine: protectedProcedure.input(listInput).query(({ ctx, input }) => {
     const own = ctx.world.ownMaterial.documents.filter(

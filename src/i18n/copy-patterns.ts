@@ -697,6 +697,14 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     hi: "अपलोड हो रहा है · {1}",
   },
   {
+    expression: /^文档资源加载失败（HTTP (\d+)）。$/,
+    en: "The text could not be loaded (HTTP {1}). Try again.",
+    ja: "テキストを読み込めませんでした（HTTP {1}）。もう一度お試しください。",
+    ko: "텍스트를 불러오지 못했어요(HTTP {1}). 다시 시도해 주세요.",
+    de: "Der Text konnte nicht geladen werden (HTTP {1}). Versuche es erneut.",
+    hi: "पाठ लोड नहीं हो सका (HTTP {1})। फिर से कोशिश करें।",
+  },
+  {
     expression: /^图片上传失败（HTTP (\d+)）。$/,
     en: "Image upload failed (HTTP {1}).",
     ja: "画像をアップロードできませんでした（HTTP {1}）。",

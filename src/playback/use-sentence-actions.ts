@@ -1,5 +1,6 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
+import { cachedTranslationForLanguage } from "@/model/cached-translation";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { LearningSource } from "@/model/learning-sources";
 import { asRecord } from "@/model/record-fields";
@@ -11,7 +12,6 @@ import {
 } from "@/server/data/saving";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { useInFlight } from "@/ui/use-in-flight";
-import { cachedTranslationForLanguage } from "./cached-translation";
 import { cuePlace } from "./cue-place";
 import type { PlaybackData } from "./player/playback-data";
 import { playbackNotesQuery } from "./player/queries";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ReaderScreen as default } from "@/reader/reader-screen";

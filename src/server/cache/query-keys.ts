@@ -75,6 +75,8 @@ export const mobileQueryKeys = {
   onboarding: (userId: string) => key("onboarding", userId),
   onboardingWordbooks: (userId: string) => key("onboarding-wordbooks", userId),
   /** The episode first: a change of it reaches whoever plays it. */
+  pendingReaderProgress: (ownerId: Id, documentId: Id, screen: string) =>
+    key("pending-reader-progress", ownerId, documentId, screen),
   playback: (episodeId: Id, ownerId: Id) => key("playback", episodeId ?? "missing", ownerId ?? "anonymous"),
   playbackCues: (ownerId: Id, episodeId: Id, ...file: readonly unknown[]) =>
     key("playback-cues", ownerId, episodeId, ...file),
@@ -82,6 +84,8 @@ export const mobileQueryKeys = {
   playbackSignedEpisode: (ownerId: Id, episodeId: Id) => key("playback-signed-episode", ownerId, episodeId),
   reader: (documentId: Id, targetLanguage: Id) =>
     key("reader", documentId ?? "missing", targetLanguage ?? "source"),
+  readerArtifacts: (ownerId: Id, documentId: Id, targetLanguage: Id) =>
+    key("reader-artifacts", ownerId, documentId, targetLanguage),
   readerDocument: (ownerId: Id, documentId: Id) => key("reader-document", ownerId, documentId),
   referrals: (userId: Id, ...page: readonly number[]) => key("referrals", userId, ...page),
   readingHighlights: (userId: string, revision: number, passageId: string) =>

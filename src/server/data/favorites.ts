@@ -25,6 +25,8 @@ export function useToggleFavoriteMutation() {
         "collections",
         "library",
         ["playback", id],
+        // Before what is made from it.
+        "reader-document",
         ["reader", id],
       ]),
   });

@@ -1,4 +1,4 @@
-import { subtitleAssetLanguage } from "@/model/subtitle-languages";
+import { subtitleAssetLanguage } from "./subtitle-languages";
 
 type CachedTranslation = { text: string | null; language: string | null };
 

@@ -1,0 +1,182 @@
+// Reading documents page by page: from a list to the server's records, and back to the same place.
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { eventually, type FlowTools, flow } from "../harness";
+
+const article = "doc_e84b06d32f974c158a605c91d7f3ab66";
+const longArticle = "doc_lighthouselog";
+const refused = /Failed to load resource/;
+
+const pages = (page: Page) => page.getByTestId("reader-pages");
+/** The words of a page are buttons, those of its neighbours too. */
+const word = (page: Page, name: string) => pages(page).getByRole("button", { name, exact: true });
+
+/** What the learner sees of the text, once the pages have come to rest. */
+async function visibleText(page: Page) {
+  for (let last = ""; ; await page.waitForTimeout(200)) {
+    const text = await pages(page).evaluate((list) => {
+      const shown = list.firstElementChild?.children[Math.round(list.scrollLeft / list.clientWidth)];
+      return list.scrollLeft % list.clientWidth === 0 ? (shown?.textContent ?? "") : "";
+    });
+    if (text && text === last) return text;
+    last = text;
+  }
+}
+
+async function turnPages(page: Page, key: "ArrowRight" | "ArrowLeft", times = 1) {
+  for (let turn = 0; turn < times; turn++) {
+    await page.keyboard.press(key);
+    await visibleText(page);
+  }
+}
+
+async function swipe({ page, context }: FlowTools) {
+  const browser = await context.newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
+    browser.send("Input.dispatchTouchEvent", { type, touchPoints });
+  await touch("touchStart", { x: 340, y: 400 });
+  for (let x = 320; x >= 80; x -= 20) await touch("touchMove", { x, y: 400 });
+  await touch("touchEnd");
+}
+
+const progressOf = ({ server }: FlowTools, owner: string, id: string) =>
+  server.world.progress[owner]?.find((progress) => progress.id === id);
+
+flow(
+  "reader: from a list through pages and words, and on where it stopped",
+  { signedInAs: "second@example.com" },
+  async (tools) => {
+    const { page, server, open, press, see, picture } = tools;
+    await open("/discover?filter=reading");
+    await press(/How I Stopped Being Afraid/);
+    await page.waitForURL("**/reader?*");
+    await visibleText(page);
+    await picture("first page");
+
+    await word(page, "confession").first().click();
+    await press("新加入");
+    await eventually(
+      () => server.world.notes.usr_second?.words.some(({ word }) => word === "confession"),
+      "The word is not saved",
+    );
+    await picture("word");
+    await page.keyboard.press("Escape");
+
+    await word(page, "phone").first().click({ button: "right" });
+    await see("选中段落");
+    await press(/^Until last year/);
+    await picture("selection");
+    await press("保存句子");
+    await see("已保存到句子笔记。");
+    const sentence = server.world.notes.usr_second?.sentences[0];
+    assert.match(sentence?.text ?? "", /^Until last year, I would rather have walked/);
+    await press("关闭面板");
+    await page.getByText("选中段落").waitFor({ state: "detached" });
+
+    await press(/^1\/5/);
+    await press(/What I do now/);
+    const section = await visibleText(page);
+    await swipe(tools);
+    await page.waitForFunction(`document.querySelector('[data-testid="reader-pages"]').scrollLeft > 300`);
+    const stopped = await visibleText(page);
+    assert.notEqual(stopped, section);
+    await eventually(
+      () => progressOf(tools, "usr_second", article)?.percent === 60,
+      "The place did not reach the server",
+    );
+    // Headless browsers have no share sheet.
+    await page.evaluate("navigator.share = async (shared) => { window.shared = shared.text; }");
+    await press("阅读设置");
+    await press("分享全文");
+    const shared = await page.waitForFunction<string>("window.shared");
+    assert.match(
+      String(await shared.jsonValue()),
+      /^How I Stopped[\s\S]*The ringing thing[\s\S]*Last Tuesday/,
+    );
+    await press("关闭面板");
+    await page.getByRole("dialog").waitFor({ state: "detached" });
+
+    await press("返回");
+    await page.waitForURL("**/discover?*");
+    await eventually(
+      () => (server.world.activity.usr_second?.at(-1)?.readingWords ?? 0) > 0,
+      "The words that were read did not reach the server",
+    );
+    await press(/How I Stopped Being Afraid/);
+    assert.equal(await visibleText(page), stopped);
+  },
+);
+
+flow(
+  "reader: the same text stays in view at every size, and is found on another device that was read on",
+  { signedInAs: "learner@example.com", language: "en-US", expectedErrors: [refused] },
+  async (tools) => {
+    const { page, context, server, open, press, see, picture } = tools;
+    await open(`/reader?id=${longArticle}`);
+    await visibleText(page);
+    await turnPages(page, "ArrowRight", 6);
+    const place = (await visibleText(page)).slice(0, 60);
+    for (const size of ["Large", "Compact", "Comfortable"]) {
+      await press("Reading settings");
+      await page.getByRole("radio", { name: size }).click();
+      await press("Close panel");
+      await page.getByRole("dialog").waitFor({ state: "detached" });
+      assert((await visibleText(page)).includes(place.slice(0, 25)), `The place is lost at ${size}`);
+    }
+    assert((await visibleText(page)).startsWith(place));
+    await eventually(() => progressOf(tools, "usr_learner", longArticle) !== undefined, "No place is saved");
+
+    // A tablet with other pages goes on from here.
+    const tablet = await context.newPage();
+    await tablet.bringToFront();
+    await tablet.setViewportSize({ width: 1024, height: 768 });
+    await tablet.goto(`${server.baseURL}/`);
+    await tablet.evaluate("localStorage.clear()");
+    await tablet.goto(`${server.baseURL}/reader?id=${longArticle}`);
+    assert((await visibleText(tablet)).includes(place.slice(0, 25)), "The tablet opens elsewhere");
+    await turnPages(tablet, "ArrowRight", 3);
+    const newest = await visibleText(tablet);
+    await eventually(
+      () => (progressOf(tools, "usr_learner", longArticle)?.place?.sectionOffset ?? 0) > 4_000,
+      "The tablet's place is not saved",
+    );
+
+    await page.bringToFront();
+    await turnPages(page, "ArrowRight");
+    await see(/Reading position changed on another device/);
+    await picture("conflict");
+    await press("Back");
+    await open(`/reader?id=${longArticle}`);
+    assert(
+      (await visibleText(page)).includes(newest.slice(0, 25)),
+      "The phone does not go on from the tablet",
+    );
+  },
+);
+
+flow(
+  "reader: what fails is said and can be tried again, and addresses may run out while somebody reads",
+  { signedInAs: "learner@example.com", expectedErrors: [refused] },
+  async ({ page, server, open, press, see, picture }) => {
+    await page.route(/\/source\/.*sections/, (route) => route.fulfill({ body: "{}" }));
+    await open(`/reader?id=${article}`);
+    await see("文档资源校验失败。");
+    await picture("failed");
+    await page.unroute(/\/source\/.*sections/);
+    await press("重试");
+    await word(page, "confession").first().waitFor();
+
+    server.control.expireAddresses({});
+    await press("下一节");
+    await see("The tooth that changed my mind");
+
+    await page.route(/\/cues\//, (route) => route.fulfill({ status: 500 }));
+    await press("下一节");
+    await see("文档资源加载失败（HTTP 500）。");
+    await see("What I do now");
+
+    server.control.trouble({ at: "documents.get", kind: "fail", code: "NOT_FOUND", times: 2 });
+    await open(`/reader?id=${article}`);
+    await see("文档不可用");
+  },
+);

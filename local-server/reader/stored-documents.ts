@@ -1,0 +1,54 @@
+import { readFileSync } from "node:fs";
+import path from "node:path";
+import { knownTranslation } from "../dictionary/parallel-texts";
+import type { LibraryDocument } from "../records/catalogue";
+import { materialFolder, readMaterial, readMaterialJson } from "../records/material-manifest";
+import type { World } from "../world";
+import { type MadeDocument, makeDocument } from "./document-maker";
+
+type SampleSections = { title: string; paragraphs: { text: string }[][] }[];
+
+const escapeMarkdown = (text: string) => text.replace(/[\\`*_[\]<>#&~|]/g, "\\$&");
+
+const sampleMarkdown = (sections: SampleSections) =>
+  sections
+    .flatMap(({ title, paragraphs }) => [
+      `# ${escapeMarkdown(title)}`,
+      ...paragraphs.map((lines) => lines.map(({ text }) => escapeMarkdown(text)).join(" ")),
+    ])
+    .join("\n\n");
+
+function markdownOf({ material }: LibraryDocument) {
+  if (material?.endsWith(".md")) return readFileSync(path.join(materialFolder, material), "utf8");
+  const sample = readMaterial().documents.find(({ id }) => id === material);
+  return sample && sampleMarkdown(readMaterialJson(sample.file).sections);
+}
+
+const made = new Map<string, MadeDocument>();
+
+/** The records of a text document, made when they are first asked for; nothing for one without a text. */
+export function storedDocument(document: LibraryDocument, origin: string): MadeDocument | undefined {
+  // Pictures have full addresses, so a text read through another name of this server is another text.
+  const key = `${origin} ${document.id} ${document.material} ${document.updatedAt}`;
+  const known = made.get(key);
+  if (known) return known;
+  const markdown = markdownOf(document);
+  if (!markdown) return undefined;
+  const fresh = makeDocument({
+    documentId: document.id,
+    markdown,
+    language: document.language,
+    pictureAddress: (source) => (source.startsWith("covers/") ? `${origin}/${source}` : undefined),
+    targetLanguages: ["chinese"],
+    translate: knownTranslation,
+  });
+  made.set(key, fresh);
+  return fresh;
+}
+
+/** One stored record by its key, for whoever holds a signed address of it. */
+export function storedDocumentObject({ catalogue, ownMaterial }: World, name: string, origin: string) {
+  const [, id] = /^document-derived\/(doc_[a-z0-9]+)\/(?:source|cues|translations)\//.exec(name) ?? [];
+  const document = [...catalogue.documents, ...ownMaterial.documents].find((item) => item.id === id);
+  return document && storedDocument(document, origin)?.objects.get(name);
+}

@@ -1,0 +1,61 @@
+import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
+import { StyleSheet } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { MaterialSheet } from "@/ui/material-sheet";
+import { PressableView } from "@/ui/pressable-view";
+import { Text } from "@/ui/text";
+
+type ContentsSheetProps = {
+  sections: { id: string; title: string }[];
+  current: number;
+  onChoose: (index: number) => void;
+  onClose: () => void;
+};
+
+const rowHeight = 48;
+
+/** The sections of the text, to go to one of them. */
+export function ContentsSheet({ sections, current, onChoose, onClose }: ContentsSheetProps) {
+  const kit = useMobileStyles();
+  return (
+    <MaterialSheet title="目录" scrollable share="54%" onClose={onClose}>
+      {(dismiss) => (
+        <BottomSheetFlatList
+          data={sections}
+          keyExtractor={(section: ContentsSheetProps["sections"][number]) => section.id}
+          initialScrollIndex={Math.max(0, current - 2)}
+          getItemLayout={(_: unknown, index: number) => ({
+            length: rowHeight,
+            offset: rowHeight * index,
+            index,
+          })}
+          contentContainerStyle={styles.list}
+          renderItem={({ item, index }: { item: ContentsSheetProps["sections"][number]; index: number }) => (
+            <PressableView
+              aria-current={index === current || undefined}
+              onPress={() => dismiss(() => onChoose(index))}
+              style={styles.row}
+            >
+              <Text
+                numberOfLines={1}
+                localize={!item.title}
+                tone={index === current ? "primary" : undefined}
+                style={styles.title}
+              >
+                {item.title || fillCopy("第 {number} 节", { number: index + 1 })}
+              </Text>
+              <Text style={kit.meta}>{index + 1}</Text>
+            </PressableView>
+          )}
+        />
+      )}
+    </MaterialSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { paddingHorizontal: 20, paddingBottom: 12 },
+  row: { flexDirection: "row", alignItems: "center", gap: 12, height: rowHeight },
+  title: { flex: 1, fontSize: 15, lineHeight: 21 },
+});

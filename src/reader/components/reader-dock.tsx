@@ -1,0 +1,114 @@
+import Bookmark from "lucide-react-native/icons/bookmark";
+import ChevronLeft from "lucide-react-native/icons/chevron-left";
+import ChevronRight from "lucide-react-native/icons/chevron-right";
+import ListIcon from "lucide-react-native/icons/list";
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { fillCopy } from "@/i18n/fill-copy";
+import { GlassDock } from "@/ui/glass-dock";
+import { IconButton } from "@/ui/icon-button";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import type { MobileReaderData } from "../records/reader-data";
+
+/** Absent for a text that cannot be kept. */
+export type ReaderFavorite = { isFavorited: boolean; disabled: boolean; toggle: () => void } | undefined;
+
+type ReaderDockProps = {
+  data: MobileReaderData;
+  /** Counted from 1; both are 0 without a text. */
+  page: number;
+  pages: number;
+  favorite: ReaderFavorite;
+  onContents: () => void;
+  onOpenSection: (index: number) => void;
+};
+
+/** Where in the text the learner is, and the ways to other parts of it. */
+export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSection }: ReaderDockProps) {
+  const insets = useSafeAreaInsets();
+  const kit = useMobileStyles();
+  const { isBook, ebookChapterIndex, documentSectionIndex, sections } = data;
+  const open = ebookChapterIndex ?? documentSectionIndex ?? 0;
+  const isLast = open >= sections.length - 1;
+  const next = (label: string) => (
+    <IconButton
+      variant="player"
+      Icon={ChevronRight}
+      label={label}
+      disabled={isLast}
+      onPress={() => onOpenSection(open + 1)}
+    />
+  );
+
+  let place = <Text style={kit.meta}>{fillCopy("文章 · {page}/{pages}", { page, pages })}</Text>;
+  if (isBook) {
+    const chapter = { chapter: open + 1, page, pages };
+    place = (
+      <>
+        <IconButton variant="player" Icon={ListIcon} label="目录" onPress={onContents} />
+        <Text style={kit.meta}>
+          {pages > 0
+            ? fillCopy("第 {chapter} 章 · {page}/{pages}", chapter)
+            : fillCopy("第 {chapter} 章", chapter)}
+        </Text>
+        {next("下一章")}
+      </>
+    );
+  } else if (sections.length > 1) {
+    place = (
+      <>
+        <IconButton
+          variant="player"
+          Icon={ChevronLeft}
+          label="上一节"
+          disabled={open <= 0}
+          onPress={() => onOpenSection(open - 1)}
+        />
+        <View>
+          <Pill
+            localize={false}
+            label={`${open + 1}/${sections.length} · ${page}/${pages}`}
+            onPress={onContents}
+          />
+        </View>
+        {next("下一节")}
+      </>
+    );
+  }
+  return (
+    <GlassDock style={[styles.dock, { marginBottom: Math.max(8, insets.bottom) }]}>
+      <View style={styles.place}>{place}</View>
+      {!isBook && favorite && (
+        <View>
+          <Pill
+            icon={<SavedMark filled={favorite.isFavorited} />}
+            active={favorite.isFavorited}
+            disabled={favorite.disabled}
+            label={favorite.isFavorited ? "已收藏文章" : "收藏文章"}
+            onPress={favorite.toggle}
+          />
+        </View>
+      )}
+    </GlassDock>
+  );
+}
+
+function SavedMark({ filled }: { filled: boolean }) {
+  const kit = useMobileStyles();
+  const { color } = filled ? kit.pillTextActive : kit.pillText;
+  return <Bookmark size={14} color={color} fill={filled ? color : "none"} aria-hidden />;
+}
+
+const styles = StyleSheet.create({
+  dock: {
+    flexDirection: "row",
+    alignItems: "center",
+    justifyContent: "space-between",
+    gap: 8,
+    minHeight: 52,
+    paddingHorizontal: 12,
+  },
+  place: { flexDirection: "row", alignItems: "center", gap: 4, flexShrink: 1 },
+});

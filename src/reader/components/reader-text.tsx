@@ -1,0 +1,186 @@
+import { type ReactElement, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { DataState } from "@/ui/data-state";
+import { adaptiveLayout } from "@/ui/layout";
+import { type PlacementEvent, placementAfter } from "../pages/page-placement";
+import { calculateReaderPageLayout, paginateReaderBlocks } from "../pages/pagination";
+import { placementPage } from "../pages/placement-page";
+import { createReaderBlocks } from "../pages/reader-blocks";
+import { readerPagePadding } from "../pages/reader-page-styles";
+import { type ReaderPage, readerSearchPage } from "../pages/reader-pages";
+import { type PlacementStore, useCurrentPage } from "../placement-store";
+import { type ReaderLook, readerTypography } from "../reader-look";
+import { type ReaderSelection, selectPassage } from "../reader-selection";
+import { savedPage } from "../reading/reader-place";
+import type { MobileReaderData, ReaderPlaceRequest } from "../records/reader-data";
+import { usePageKeys } from "./page-hold";
+import { PageList, type PageListHandle, type PageSize } from "./page-list";
+import { ReaderPageView, type ReaderPlaceLink } from "./reader-page-view";
+
+/** A request for another section or place, made within the reader. */
+export type ReaderNavigation = ReaderPlaceRequest & {
+  chapterIndex: number;
+  /** The text that a search found there. */
+  excerpt?: string;
+  navigationId: number;
+};
+
+/** What the address asked for. */
+export type OpenedPlace = ReaderPlaceRequest & { sourceText?: string };
+
+export type ReachedPage = { pages: ReaderPage[]; page: ReaderPage; index: number; arrived: boolean };
+
+type ReaderTextProps = {
+  data: MobileReaderData;
+  look: ReaderLook;
+  isPlaceholder: boolean;
+  opened: OpenedPlace;
+  navigation: ReaderNavigation | undefined;
+  store: PlacementStore;
+  onReached: (reached: ReachedPage) => void;
+  /** The passage that stays marked. */
+  selectedId: string | undefined;
+  onSelect: (selection: ReaderSelection) => void;
+  onOpenSection: (index: number, anchor?: string) => void;
+  /** Below the pages. */
+  renderDock: (page: number, pages: number) => ReactElement;
+};
+
+/** The open section, cut into pages that fill the room there is, at the learner's place. */
+export function ReaderText(props: ReaderTextProps) {
+  const { data, look, isPlaceholder, opened, navigation, store } = props;
+  const { fontScale } = useWindowDimensions();
+  const [size, setSize] = useState<PageSize>();
+  const list = useRef<PageListHandle>(null);
+  const { fontSize, lineHeight } = readerTypography(look.typeSize);
+
+  const blocks = useMemo(() => createReaderBlocks(data.sections), [data.sections]);
+  const blocksById = useMemo(() => new Map(blocks.map((block) => [block.id, block])), [blocks]);
+  const pages = useMemo(() => {
+    if (!size) return [];
+    const width = Math.max(240, size.width - 2 * readerPagePadding.paddingHorizontal);
+    const height = size.height - 2 * readerPagePadding.paddingVertical;
+    // The section's title stands in the top bar.
+    const untitled = blocks.map((block) => ({ ...block, title: null }));
+    return paginateReaderBlocks(
+      untitled,
+      calculateReaderPageLayout({ fontSize, lineHeight, fontScale, width, height }),
+    );
+  }, [blocks, size, fontSize, lineHeight, fontScale]);
+
+  const openSection = data.ebookChapterIndex ?? data.documentSectionIndex;
+  const listId = [
+    ...[
+      navigation?.navigationId ?? "start",
+      openSection,
+      look.translation,
+      isPlaceholder ? "pending" : "ready",
+    ],
+    ...[fontSize, fontScale, size?.width, size?.height],
+  ].join(":");
+  const report = (event: PlacementEvent) => {
+    const { reached, scrollTo } = store.send(event);
+    if (scrollTo !== undefined) list.current?.show(scrollTo);
+    if (reached) props.onReached({ pages, ...reached });
+  };
+  const turnTo = (index: number) => {
+    const page = pages[index];
+    if (!page) return;
+    report({ type: "turn", page, index });
+    list.current?.show(index, true);
+  };
+  const follow = (link: ReaderPlaceLink) => {
+    if (link.kind === "chapter") return props.onOpenSection(link.chapterIndex, link.anchor);
+    const cue = data.sections[link.chapterIndex]?.ebookCues?.[link.cueIndex];
+    // The cues of other chapters are not here, but their beginning can be opened.
+    if (cue) turnTo(readerSearchPage(pages, cue.key));
+    else if (link.cueIndex === 0) props.onOpenSection(link.chapterIndex);
+  };
+  usePageKeys((step) => {
+    const { asked, currentPageIndex } = store.current();
+    // A second press may come before the page of the first is there.
+    turnTo((asked?.by === "turn" ? asked.index : currentPageIndex) + step);
+  });
+
+  const isListed = size !== undefined && pages.length > 0;
+  useLayoutEffect(() => {
+    if (isListed) store.send({ type: "rebuilt", listId });
+  }, [store, listId, isListed]);
+
+  function firstIndex() {
+    // The list of these pages is about to be made: what it will restore is known already.
+    const { placement: next } = placementAfter(store.current(), { type: "rebuilt", listId });
+    const { restoreAnchor, currentSectionId } = next;
+    const asksForPlace = Object.values(opened).some((value) => value !== undefined);
+    const goesOn = !restoreAnchor && !currentSectionId && !navigation && !asksForPlace && !data.isBook;
+    if (goesOn && data.sections[openSection ?? 0]?.id === data.resumeSectionId) return savedPage(data, pages);
+    return placementPage({
+      ...{ pages, blocks: blocksById, restoreAnchor, currentSectionId },
+      sections: data.sections,
+      opened: { ...opened, sectionIndex: opened.chapterIndex, ebookLocator: opened.sourceLocator },
+      request: navigation,
+      ebookInitialCueKey: data.ebookInitialCueKey,
+      ebookContentChecksum: data.ebookContentChecksum,
+      resumeEbookLocator: data.resumeEbookLocator,
+      resumeSectionId: data.resumeSectionId,
+    });
+  }
+
+  return (
+    <>
+      <View
+        style={styles.room}
+        onLayout={({ nativeEvent: { layout } }) => {
+          // Whole pixels: a line that is measured wider than it is drawn would be cut.
+          const next = { width: Math.floor(layout.width), height: Math.floor(layout.height) };
+          if (next.width !== size?.width || next.height !== size?.height) setSize(next);
+        }}
+      >
+        {isListed && (
+          <PageList
+            key={listId}
+            ref={list}
+            listId={listId}
+            pages={pages}
+            size={size}
+            firstIndex={firstIndex}
+            isPlaceholder={isPlaceholder}
+            isRequestedSection={!navigation || navigation.chapterIndex === openSection}
+            renderPage={(page) => (
+              <ReaderPageView
+                {...{ page, size, look }}
+                blocks={blocksById}
+                documentId={data.documentId}
+                selectedId={props.selectedId}
+                onSelect={(block, passage) => {
+                  const share = pages.indexOf(page) / pages.length;
+                  props.onSelect(selectPassage(data.documentId, block, passage, share));
+                }}
+                onFollow={follow}
+              />
+            )}
+            report={report}
+          />
+        )}
+        {size && pages.length === 0 && <DataState title="暂无正文" detail="该章节目前没有可显示的内容。" />}
+      </View>
+      <CurrentPage store={store} pages={pages.length} render={props.renderDock} />
+    </>
+  );
+}
+
+type CurrentPageProps = { store: PlacementStore; pages: number; render: ReaderTextProps["renderDock"] };
+
+/** Alone in being drawn anew with every turn of a page. */
+const CurrentPage = ({ store, pages, render }: CurrentPageProps) =>
+  render(Math.min(useCurrentPage(store) + 1, pages), pages);
+
+const styles = StyleSheet.create({
+  room: {
+    flex: 1,
+    alignSelf: "center",
+    width: "100%",
+    maxWidth: adaptiveLayout.pageWidth,
+    overflow: "hidden",
+  },
+});

@@ -1,0 +1,141 @@
+import { BottomSheetFlatList, BottomSheetTextInput } from "@gorhom/bottom-sheet";
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+import { copyText } from "@/platform/clipboard";
+import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { Input } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { MaterialSheet } from "@/ui/material-sheet";
+import { Pill } from "@/ui/pill";
+import { PressableView } from "@/ui/pressable-view";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { canSaveSentence } from "../reader-selection";
+import type { MobileReaderCue } from "../records/reader-data";
+import type { ReaderSelectionState } from "../use-reader-selection";
+
+type SelectionSheetProps = { state: ReaderSelectionState; onClose: () => void };
+
+/** What can be made of a passage: a word or a sentence to keep, a translation, a copy. */
+export function SelectionSheet({ state, onClose }: SelectionSheetProps) {
+  const copy = useZavCopy();
+  const { selection, selectCue, savingWord, savingSentence } = state;
+  if (!selection) return null;
+  const { text, cues, source } = selection;
+  const sentenceLabel = canSaveSentence(selection) ? "保存句子" : "先选择句子";
+
+  const copySelection = (dismiss: () => void) =>
+    copyText(text).then(dismiss, () =>
+      showAlert({ title: copy("无法复制选区"), buttons: [{ text: copy("好") }] }),
+    );
+  return (
+    <MaterialSheet title="选中段落" scrollable share="72%" onClose={onClose}>
+      {(dismiss) => (
+        <BottomSheetFlatList
+          data={cues}
+          keyExtractor={(cue: MobileReaderCue) => cue.key}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.content}
+          ListHeaderComponent={
+            <View style={styles.part}>
+              <Input
+                as={BottomSheetTextInput}
+                multiline
+                disableFullscreenUI
+                value={text}
+                onChangeText={state.edit}
+                placeholder="保留要分析或保存的词、短语或句子"
+                style={styles.field}
+              />
+              <View style={styles.actions}>
+                <Pill label="复制选区" disabled={!text.trim()} onPress={() => copySelection(dismiss)} />
+                <Pill
+                  label={savingWord ? "保存中" : "加入生词"}
+                  disabled={savingWord}
+                  onPress={state.saveWord}
+                />
+                <Pill
+                  label={savingSentence ? "保存中" : sentenceLabel}
+                  disabled={savingSentence || !canSaveSentence(selection)}
+                  onPress={state.saveSentence}
+                />
+              </View>
+              <Status text={state.status} />
+              {cues.length > 0 && <Text style={styles.heading}>选择句子</Text>}
+            </View>
+          }
+          renderItem={({ item }: { item: MobileReaderCue }) => (
+            <CueRow cue={item} chosen={item.key === source.documentCueKey} onPress={() => selectCue(item)} />
+          )}
+          ListFooterComponent={<Analysis state={state} text={text} />}
+        />
+      )}
+    </MaterialSheet>
+  );
+}
+
+function Status({ text }: { text: string | undefined }) {
+  const kit = useMobileStyles();
+  return (
+    <Text accessibilityLiveRegion="polite" style={kit.meta}>
+      {text}
+    </Text>
+  );
+}
+
+const typingPauseMs = 400;
+
+/** Each text is a question to the server: while the learner types, the one before stays. */
+function Analysis({ state, text }: { state: ReaderSelectionState; text: string }) {
+  const { nativeSubtitleLanguage } = useLearningPreferences();
+  const [settled, setSettled] = useState(text);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(text), typingPauseMs);
+    return () => clearTimeout(timer);
+  }, [text]);
+  if (!settled.trim()) return null;
+  return (
+    <View style={styles.part}>
+      <MobileSentenceAnalysis
+        text={settled}
+        targetLanguage={nativeSubtitleLanguage}
+        cachedTranslation={settled === text ? state.translation : null}
+      />
+    </View>
+  );
+}
+
+type CueRowProps = { cue: MobileReaderCue; chosen: boolean; onPress: () => void };
+
+function CueRow({ cue, chosen, onPress }: CueRowProps) {
+  const kit = useMobileStyles();
+  const { colors, accents } = useThemeColors();
+  const look = chosen
+    ? { borderColor: accents.accentBorder, backgroundColor: accents.accentSurface }
+    : { borderColor: colors.border };
+  return (
+    <PressableView aria-pressed={chosen} onPress={onPress} style={[styles.cue, look]}>
+      <Text localize={false} style={styles.sentence}>
+        {cue.text}
+      </Text>
+      {cue.translation && (
+        <Text localize={false} style={kit.meta}>
+          {cue.translation}
+        </Text>
+      )}
+    </PressableView>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 8, paddingHorizontal: 20, paddingBottom: 20 },
+  part: { gap: 12, paddingVertical: 4 },
+  field: { height: undefined, minHeight: 88, maxHeight: 180, lineHeight: 23 },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  heading: { fontSize: 14, lineHeight: 20, fontWeight: "700" },
+  cue: { gap: 4, padding: 12, borderWidth: 1, borderRadius: 12 },
+  sentence: { fontSize: 15, lineHeight: 22 },
+});

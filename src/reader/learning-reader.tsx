@@ -1,0 +1,215 @@
+import { useQuery } from "@tanstack/react-query";
+import { useIsFocused } from "expo-router";
+import Bookmark from "lucide-react-native/icons/bookmark";
+import Type from "lucide-react-native/icons/type";
+import { useEffect, useEffectEvent, useState } from "react";
+import { useWindowDimensions } from "react-native";
+import { WordLookup } from "@/dictionary/word-lookup";
+import { useFavoriteToggle } from "@/library/use-favorite-toggle";
+import { recordReaderPosition } from "@/playback/progress/progress-queue-instance";
+import type { ReaderProgressSession } from "@/playback/progress/progress-version";
+import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { failureText } from "@/server/transport/failure-text";
+import { DataState } from "@/ui/data-state";
+import { IconButton } from "@/ui/icon-button";
+import { adaptiveLayout } from "@/ui/layout";
+import { useThemeColors } from "@/ui/theme";
+import { ContentsSheet } from "./components/contents-sheet";
+import { ReaderDock } from "./components/reader-dock";
+import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
+import { ReaderNotices } from "./components/reader-notices";
+import {
+  type OpenedPlace,
+  type ReachedPage,
+  type ReaderNavigation,
+  ReaderText,
+} from "./components/reader-text";
+import { SelectionSheet } from "./components/selection-sheet";
+import { SettingsSheet } from "./components/settings-sheet";
+import { readerPageWordCount } from "./pages/reader-pages";
+import { readerTargetLanguage } from "./pages/reader-translation";
+import { usePlacementStore } from "./placement-store";
+import { readerDataOptions } from "./queries";
+import { firstReaderLook } from "./reader-look";
+import { documentPlace } from "./reading/reader-place";
+import { usePageReading } from "./reading/use-reading-clock";
+import type { OfflineDocumentText } from "./records/document-reader-data";
+import type { ReaderPosition } from "./records/reader-progress";
+import { useReaderSelection } from "./use-reader-selection";
+import { useTextSharing } from "./use-text-sharing";
+
+type LearningReaderProps = {
+  documentId: string;
+  ownerId: string | undefined;
+  /** Where the learner stopped; read once, when the reader opens. */
+  resume: ReaderPosition | null;
+  session: ReaderProgressSession;
+  opened: OpenedPlace;
+  offlineText?: OfflineDocumentText;
+};
+
+type Sheet = "settings" | "contents" | "selection";
+
+/** A document or book as pages of text, with every word explained on a tap. */
+export function LearningReader(props: LearningReaderProps) {
+  const { documentId, ownerId, resume, session, opened, offlineText } = props;
+  const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
+  const { width } = useWindowDimensions();
+  const focused = useIsFocused();
+  const store = usePlacementStore();
+  const { warmPaper } = useThemeColors();
+  const [look, setLook] = useState(firstReaderLook);
+  const [navigation, setNavigation] = useState<ReaderNavigation>();
+  const [sheet, setSheet] = useState<Sheet>();
+  const [lookupOpen, setLookupOpen] = useState(false);
+  const favorites = useFavoriteToggle();
+  const sharing = useTextSharing();
+
+  const query = useQuery(
+    readerDataOptions({
+      ...{ documentId, ownerId, offlineText, position: resume },
+      targetLanguage: readerTargetLanguage(look.translation),
+      place: navigation ?? opened,
+    }),
+  );
+  const { data, isPlaceholderData } = query;
+  const selection = useReaderSelection(data?.translationLanguage ?? null);
+  const reading = usePageReading({
+    ...{ ownerId, documentId },
+    isReading: () => data !== undefined && !store.current().restoring,
+  });
+
+  const leave = useEffectEvent(() => {
+    setSheet(undefined);
+    sharing.cancel();
+  });
+  useEffect(() => {
+    if (!focused) leave();
+  }, [focused]);
+
+  function openSection(chapterIndex: number, anchor?: string) {
+    const { placement } = store.send({ type: "navigate" });
+    setNavigation({ chapterIndex, anchor, navigationId: placement.navigation.id });
+  }
+
+  function reach({ pages, page, index, arrived }: ReachedPage) {
+    if (!data) return;
+    reading.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
+    const isWhereTheyStopped =
+      !store.current().userNavigated && (resume !== null || data.progressPercent > 0);
+    if (!ownerId || isWhereTheyStopped) return;
+    const locator = (arrived && navigation?.sourceLocator) || undefined;
+    recordReaderPosition(ownerId, documentPlace(data, pages, index, locator), session);
+  }
+
+  const wide = width >= adaptiveLayout.readerBreakpoint;
+  const openIndex = data?.ebookChapterIndex ?? data?.documentSectionIndex ?? 0;
+  const favorite = data?.canFavorite
+    ? {
+        isFavorited: data.isFavorited,
+        disabled: favorites.isPending,
+        toggle: () => favorites.toggle({ id: documentId, kind: "reading", isFavorited: data.isFavorited }),
+      }
+    : undefined;
+
+  const title = data && (data.sections.length > 1 ? data.sections[openIndex]?.title : undefined);
+  return (
+    <WordLookup
+      inline={wide}
+      source={{ documentId }}
+      sourceLanguage={targetLanguage}
+      translationLanguage={nativeSubtitleLanguage}
+      onOpenChange={setLookupOpen}
+    >
+      <ReaderFrame
+        title={title || data?.title}
+        localize={false}
+        onTouchStart={reading.touch}
+        style={[
+          look.paper === "warm" && { backgroundColor: warmPaper },
+          wide && lookupOpen && { paddingRight: adaptiveLayout.sidebarWidth + adaptiveLayout.paneGap },
+        ]}
+        actions={
+          data && (
+            <>
+              <IconButton
+                variant="player"
+                Icon={Type}
+                label="阅读设置"
+                onPress={() => setSheet("settings")}
+              />
+              {favorite && (
+                <IconButton
+                  variant="player"
+                  Icon={Bookmark}
+                  label={favorite.isFavorited ? "取消收藏" : "收藏"}
+                  filled={favorite.isFavorited}
+                  disabled={favorite.disabled}
+                  onPress={favorite.toggle}
+                />
+              )}
+            </>
+          )
+        }
+      >
+        {data ? (
+          <>
+            <ReaderNotices data={data} session={session} />
+            <ReaderText
+              {...{ data, opened, navigation, store }}
+              look={look}
+              isPlaceholder={isPlaceholderData}
+              onReached={reach}
+              selectedId={selection.selection?.passageId}
+              onSelect={(passage) => {
+                selection.select(passage);
+                setSheet("selection");
+              }}
+              onOpenSection={openSection}
+              renderDock={(page, pages) => (
+                <ReaderDock
+                  {...{ data, page, pages, favorite }}
+                  onContents={() => setSheet("contents")}
+                  onOpenSection={openSection}
+                />
+              )}
+            />
+          </>
+        ) : (
+          <ReaderMessage>
+            {query.isPending ? (
+              <DataState loading skeleton="reader" title="正在加载阅读内容" detail="正在读取文档章节。" />
+            ) : (
+              <DataState
+                title="阅读内容加载失败"
+                detail={
+                  query.error ? failureText(query.error) : "请返回资料库重新打开，或检查 API 服务和登录状态。"
+                }
+                onRetry={() => void query.refetch()}
+              />
+            )}
+          </ReaderMessage>
+        )}
+      </ReaderFrame>
+      {data && sheet === "contents" && (
+        <ContentsSheet
+          sections={data.sections}
+          current={openIndex}
+          onChoose={openSection}
+          onClose={() => setSheet(undefined)}
+        />
+      )}
+      {data && sheet === "settings" && (
+        <SettingsSheet
+          {...{ look, favorite }}
+          onChange={setLook}
+          sharing={sharing.busy}
+          onShare={() => sharing.share(data)}
+          onContents={() => setSheet("contents")}
+          onClose={() => setSheet(undefined)}
+        />
+      )}
+      {sheet === "selection" && <SelectionSheet state={selection} onClose={() => setSheet(undefined)} />}
+    </WordLookup>
+  );
+}

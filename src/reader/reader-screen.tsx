@@ -1,0 +1,137 @@
+import { useQuery } from "@tanstack/react-query";
+import { useLocalSearchParams } from "expo-router";
+import { useId, useState } from "react";
+import { ebookLocatorSchema } from "@/model/ebook-locator";
+import { readZavLocator } from "@/model/locator-text";
+import { asString } from "@/model/record-fields";
+import { resumeReaderProgressSession } from "@/playback/progress/progress-queue-instance";
+import {
+  pendingMatchesProgressVersion,
+  type ReaderProgressSession,
+} from "@/playback/progress/progress-version";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { failureText } from "@/server/transport/failure-text";
+import { readServerErrorData } from "@/server/transport/server-error";
+import { DataState } from "@/ui/data-state";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
+import type { OpenedPlace } from "./components/reader-text";
+import { LearningReader } from "./learning-reader";
+import { offlineDocumentOptions, pendingReaderPositionOptions } from "./queries";
+import { readerDocumentOptions } from "./records/queries";
+import {
+  openReaderProgressSession,
+  type ReaderPosition,
+  readerPositionFrom,
+} from "./records/reader-progress";
+
+type ReaderParameters = {
+  id?: string;
+  offline?: string;
+  ebookLocator?: string;
+  sectionIndex?: string;
+  sectionId?: string;
+  pageNumber?: string;
+  sourceText?: string;
+};
+
+const wholeNumber = (text: string | undefined, least: number) => {
+  const value = text ? Number(text) : Number.NaN;
+  return Number.isInteger(value) && value >= least ? value : undefined;
+};
+
+/** What cannot be read counts as not asked for. */
+function openedPlace(parameters: ReaderParameters): OpenedPlace {
+  const sourceLocator = ebookLocatorSchema.safeParse(readZavLocator(parameters.ebookLocator)).data;
+  return {
+    sourceLocator,
+    chapterIndex: sourceLocator ? undefined : wholeNumber(parameters.sectionIndex, 0),
+    sectionId: parameters.sectionId || undefined,
+    pageNumber: wholeNumber(parameters.pageNumber, 1),
+    sourceText: parameters.sourceText || undefined,
+  };
+}
+
+/** Opens a document or a book at the learner's place. */
+export function ReaderScreen() {
+  const parameters = useLocalSearchParams<ReaderParameters>();
+  const ownerId = useContentOwnerId();
+  return <Opening key={JSON.stringify([ownerId, parameters])} ownerId={ownerId} parameters={parameters} />;
+}
+
+type Start = { resume: ReaderPosition | null; session: ReaderProgressSession };
+
+type OpeningProps = { ownerId: string | undefined; parameters: ReaderParameters };
+
+function Opening({ ownerId, parameters }: OpeningProps) {
+  const { id } = parameters;
+  const offline = parameters.offline === "1";
+  const screen = useId();
+  const online = useQuery(readerDocumentOptions(offline ? undefined : ownerId, id));
+  const stored = useQuery(offlineDocumentOptions(ownerId, id, offline));
+  const pending = useQuery(pendingReaderPositionOptions(ownerId, id, screen));
+  const [start, setStart] = useState<Start>();
+
+  const query = offline ? stored : online;
+  const record = offline ? stored.data?.document : online.data;
+  const { code } = readServerErrorData(query.error);
+  const isRefused = code === "NOT_FOUND" || code === "FORBIDDEN";
+
+  if (!id || isRefused || (record === undefined && !query.isPending) || (offline && !ownerId)) {
+    const missing = offline ? "请从离线下载重新打开。" : "请从资料库重新打开。";
+    return (
+      <ReaderFrame title="阅读">
+        {isRefused ? (
+          <DataState title="文档不可用" detail="请确认当前账号可以访问此文档。" />
+        ) : (
+          <DataState
+            title="无法打开文档"
+            detail={query.error ? failureText(query.error) : missing}
+            onRetry={id ? () => void query.refetch() : undefined}
+          />
+        )}
+      </ReaderFrame>
+    );
+  }
+
+  // Another device may have read on since the record was cached: the newer one decides where to open.
+  const isRenewing = !offline && online.isFetching && !online.isFetchedAfterMount;
+  if (!record || (!start && (isRenewing || pending.isPending))) {
+    return (
+      <ReaderFrame>
+        <ReaderMessage>
+          <LoadingSkeleton layout="reader" label="正在打开文档…" />
+        </ReaderMessage>
+      </ReaderFrame>
+    );
+  }
+
+  if (record.format === "pdf") {
+    return (
+      <ReaderFrame title={asString(record.title)} localize={false}>
+        <DataState title="移动端暂不支持 PDF" detail="可在 Brimvex 网页版打开这份资料。" />
+      </ReaderFrame>
+    );
+  }
+
+  if (!start) {
+    const saved = readerPositionFrom(record.progress);
+    const waiting = pending.data;
+    const goesOn =
+      waiting && pendingMatchesProgressVersion(waiting, saved?.updatedAt, saved?.progressCheckpoint);
+    setStart({
+      resume: (goesOn ? readerPositionFrom(waiting) : saved) ?? null,
+      session: (goesOn && resumeReaderProgressSession(waiting)) || openReaderProgressSession(saved),
+    });
+    return null;
+  }
+  return (
+    <LearningReader
+      documentId={id}
+      ownerId={ownerId}
+      opened={openedPlace(parameters)}
+      offlineText={stored.data ?? undefined}
+      {...start}
+    />
+  );
+}

@@ -1,0 +1,54 @@
+import { z } from "zod";
+import { ebookLocatorSchema } from "@/model/ebook-locator";
+import { limitedSignal } from "@/platform/limited-signal";
+import { progressCheckpointSchema } from "@/playback/progress/media-progress-item";
+import { progressVersion, type ReaderProgressSession } from "@/playback/progress/progress-version";
+import { throwIfAborted } from "@/server/transport/abort";
+
+/** A place in a document, from the server or still waiting to be sent there. What cannot be read counts as unknown. */
+export const readerPositionSchema = z.object({
+  percent: z.number().catch(0),
+  sectionId: z.string().nullish().catch(null),
+  sectionOffset: z.number().nullish().catch(null),
+  ebookLocator: ebookLocatorSchema.nullish().catch(null),
+  updatedAt: z.union([z.string(), z.date()]).nullish().catch(null),
+  progressCheckpoint: progressCheckpointSchema.nullish().catch(null),
+});
+export type ReaderPosition = z.infer<typeof readerPositionSchema>;
+
+export const readerPositionFrom = (value: unknown): ReaderPosition | undefined =>
+  readerPositionSchema.safeParse(value).data;
+
+export const openReaderProgressSession = (saved?: ReaderPosition): ReaderProgressSession => ({
+  updatedAt: progressVersion(saved?.updatedAt),
+  progressCheckpoint: saved?.progressCheckpoint ?? undefined,
+});
+
+/** Another saved place is another cache entry of the reader's data. */
+export function readerResumeKey(position: ReaderPosition | null | undefined) {
+  if (!position) return "";
+  const { ebookLocator, sectionId = null, percent, sectionOffset } = position;
+  if (ebookLocator) return JSON.stringify([ebookLocator.contentChecksum, ebookLocator.cfi]);
+  return JSON.stringify([sectionId, percent, ...(sectionOffset ? [sectionOffset] : [])]);
+}
+
+const deadlineMs = 12_000;
+
+/** Runs a save of a position for a limited time. A run that ignores its signal is no longer waited for. */
+export async function withReaderProgressDeadline<Saved>(
+  run: (signal: AbortSignal) => Promise<Saved>,
+  signal: AbortSignal,
+): Promise<Saved> {
+  throwIfAborted(signal);
+  const limited = limitedSignal(deadlineMs, signal);
+  const aborted = new Promise<never>((_, reject) => {
+    limited.signal.addEventListener("abort", () =>
+      reject(new Error(signal.aborted ? "Request cancelled" : "Reading position sync timed out")),
+    );
+  });
+  try {
+    return await Promise.race([run(limited.signal), aborted]);
+  } finally {
+    limited.release();
+  }
+}
