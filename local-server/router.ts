@@ -13,6 +13,7 @@ import { onboardingRouter } from "./routers/onboarding";
 import { recommendationsRouter } from "./routers/recommendations";
 import { referralsRouter } from "./routers/referrals";
 import { reviewRouter } from "./routers/review";
+import { searchRouter } from "./routers/search";
 import { sentencesRouter } from "./routers/sentences";
 import { skillsRouter } from "./routers/skills";
 import { statisticsRouter } from "./routers/statistics";
@@ -39,6 +40,7 @@ export const appRouter = router({
   recommendations: recommendationsRouter,
   referrals: referralsRouter,
   review: reviewRouter,
+  search: searchRouter,
   sentences: sentencesRouter,
   skills: skillsRouter,
   statistics: statisticsRouter,

@@ -49,7 +49,12 @@ if (!(await ready)) stop("The local server did not start; its message stands abo
 const app = spawn(bin("expo"), ["start", "--port", String(appPort), phone ? "--lan" : "--localhost"], {
   cwd: root,
   stdio: "inherit",
-  env: { ...process.env, EXPO_PUBLIC_API_URL: `:${serverPort}` },
+  env: {
+    ...process.env,
+    EXPO_PUBLIC_API_URL: `:${serverPort}`,
+    // The local server has the ready-made covers as well.
+    EXPO_PUBLIC_WEB_APP_ORIGIN: `:${serverPort}`,
+  },
 });
 
 // Ctrl+C reaches all three processes; whichever ends first takes the other along.

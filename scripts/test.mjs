@@ -7,7 +7,7 @@ const browser = ensureBrowser();
 
 const buildWeb = (folder, settings = {}) =>
   run(bin("expo"), ["export", "-p", "web", "--output-dir", folder], {
-    env: { ...process.env, EXPO_PUBLIC_API_URL: "/", ...settings },
+    env: { ...process.env, EXPO_PUBLIC_API_URL: "/", EXPO_PUBLIC_WEB_APP_ORIGIN: "/", ...settings },
   });
 
 steps([

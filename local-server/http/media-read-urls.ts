@@ -1,5 +1,5 @@
 import { type MediaReadItem, mediaReadBatch } from "../../src/playback/player/media-urls";
-import { coverUrl, findDocument, findEpisode } from "../rules/material-replies";
+import { coverUrl, findDocument, findEpisode, outsideMedia } from "../rules/material-replies";
 import { type Exchange, readBody, sendJson } from "./exchange";
 import { signedObjectUrl, signedUntil } from "./signed-urls";
 
@@ -15,7 +15,7 @@ export async function mediaReadUrls({ request, response, url, server, user }: Ex
     name
       ? { url: signedObjectUrl(context, name), expiresAt: signedUntil(context) }
       : { url: null, expiresAt: null };
-  const open = (address: string) => ({ url: address, expiresAt: null });
+  const open = (address: string | null) => ({ url: address, expiresAt: null });
   function answer(item: MediaReadItem) {
     if (item.kind === "document") {
       const document = findDocument(context, item.id);
@@ -26,7 +26,8 @@ export async function mediaReadUrls({ request, response, url, server, user }: Ex
     if (item.purpose === "cover") return open(coverUrl(context, episode));
     if (item.purpose === "subtitle") return signed(episode.subtitles[episode.language]);
     const wanted = item.purpose === "download" || (item.purpose === "video") === (episode.type === "video");
-    return signed(wanted ? episode.media : null);
+    if (!wanted) return signed(null);
+    return episode.media ? signed(episode.media) : open(outsideMedia(episode));
   }
   sendJson(response, { items: body.data.items.map(answer) });
 }

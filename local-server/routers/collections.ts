@@ -4,10 +4,12 @@ import { matches } from "../rules/material-filters";
 import { requireFound } from "../rules/material-replies";
 import { paged, pageInput, sorted, sortInput } from "../rules/paging";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
+import { collectionContentProcedures } from "./collection-content";
+import { collectionEditingProcedures } from "./collection-editing";
 
 const type = z.enum(["video", "audio", "book", "document"]).optional();
 const listInput = pageInput.extend({
-  search: z.string().max(200).optional(),
+  search: z.string().max(300).optional(),
   filters: z.object({ type }).optional(),
   includeEpisodes: z.boolean().default(false),
   sort: sortInput,
@@ -26,6 +28,8 @@ function list(context: LearnerContext, ownerId: string | null, input: z.infer<ty
 }
 
 export const collectionsRouter = router({
+  ...collectionContentProcedures,
+  ...collectionEditingProcedures,
   list: protectedProcedure.input(listInput).query(({ ctx, input }) => list(ctx, null, input)),
   listMine: protectedProcedure.input(listInput).query(({ ctx, input }) => list(ctx, ctx.user.id, input)),
   get: protectedProcedure

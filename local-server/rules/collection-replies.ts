@@ -9,7 +9,7 @@ import {
   isFavorite,
 } from "./material-replies";
 
-const holds = (type: Collection["type"]) =>
+export const holds = (type: Collection["type"]) =>
   type === "video" || type === "audio" ? ("episode" as const) : ("document" as const);
 
 /** The learner's own collections that contain the material. */
@@ -43,7 +43,7 @@ export function collectionReply(context: LearnerContext, collection: Collection,
   const { ownerId, materialIds, ...fields } = collection;
   return {
     ...fields,
-    cover: collection.cover ?? coverUrl(context, collection),
+    cover: coverUrl(context, collection),
     access: ownerId === null ? ("public" as const) : ("private" as const),
     ownerType: ownerId === null ? ("system" as const) : ("user" as const),
     canFavorite: ownerId === null,

@@ -6,7 +6,7 @@ export const episodeTypes = ["video", "audio", "book"] as const;
 const sharedFilters = {
   language: z.string().optional(),
   levels: z.array(z.string()).optional(),
-  query: z.string().max(200).optional(),
+  query: z.string().max(300).optional(),
   tags: z.array(z.string()).optional(),
 };
 export const episodeFilters = z.object({

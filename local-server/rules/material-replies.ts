@@ -29,11 +29,18 @@ export function requireFound<Item>(item: Item | undefined): Item {
   return item;
 }
 
-/** Pictures are public: their addresses are not signed and stay the same. */
-export const coverUrl = (
+/** Pictures are public: their addresses are not signed and stay the same as long as the picture does. */
+export function coverUrl(
   { origin }: { origin: string },
   { id, cover }: { id: string; cover: string | null },
-) => (cover?.startsWith("http") ? cover : `${origin}/covers/${id}`);
+) {
+  if (cover?.startsWith("generic-files/")) return `${origin}/public/${cover}`;
+  return cover && /^(https?:|\/collection-covers\/)/.test(cover) ? cover : `${origin}/covers/${id}`;
+}
+
+/** Learners may name media that lie elsewhere. */
+export const outsideMedia = (episode: Episode | OwnEpisode) =>
+  ("downloadUrl" in episode && episode.downloadUrl) || null;
 
 export function episodeReply(context: LearnerContext, episode: Episode) {
   const { media: _media, subtitles: _subtitles, author, ownerId, ...fields } = episode;

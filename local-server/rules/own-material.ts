@@ -24,7 +24,12 @@ export function requireOwn<Item extends Own>({ user }: LearnerContext, items: It
 }
 
 /** Editors send back the address that they were given, which names no new picture. */
-export function changedCover(context: LearnerContext, item: Own, address: string | null, objectKey?: string) {
+export function changedCover(
+  context: LearnerContext,
+  item: Pick<Own, "id" | "cover">,
+  address: string | null,
+  objectKey?: string,
+) {
   if (objectKey) return objectKey;
   return address === coverUrl(context, item) ? item.cover : address || null;
 }

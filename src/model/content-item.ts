@@ -20,7 +20,8 @@ export type MobileContentItem = {
   subtitle?: string;
   /** Category, level, length and author in one line. */
   meta: string;
-  level?: CefrLevel;
+  /** One level, or the range of a collection. */
+  level?: string;
   tags: string[];
   isFavorited: boolean;
   canFavorite: boolean;

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CollectionDetailScreen as default } from "@/library/collections/collection-detail-screen";

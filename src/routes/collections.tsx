@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CollectionsScreen as default } from "@/library/collections/collections-screen";

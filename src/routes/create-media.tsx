@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { CreateMediaScreen as default } from "@/library/own/create-media-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { FavoritesScreen as default } from "@/library/favorites/favorites-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ManagedContentScreen as default } from "@/library/own/managed-content-screen";

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { MaterialSearchScreen as default } from "@/library/search/material-search-screen";

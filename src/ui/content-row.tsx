@@ -21,10 +21,20 @@ type ContentRowProps = {
   /** Runs before the link opens. */
   onOpen?: () => void;
   titleLines?: number;
+  /** False where something about the item follows, which then ends with the line. */
+  ruled?: boolean;
 };
 
 /** An item of material in a list. */
-export function ContentRow({ item, href, action, accessory, onOpen, titleLines = 1 }: ContentRowProps) {
+export function ContentRow({
+  item,
+  href,
+  action,
+  accessory,
+  onOpen,
+  titleLines = 1,
+  ruled = true,
+}: ContentRowProps) {
   const styles = useMobileStyles();
   const copy = useZavCopy();
   const content = (
@@ -45,7 +55,7 @@ export function ContentRow({ item, href, action, accessory, onOpen, titleLines =
     </>
   );
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, !ruled && { borderBottomWidth: 0 }]}>
       {href ? (
         <PressableLink href={href} onPress={onOpen} style={styles.rowMain}>
           {content}

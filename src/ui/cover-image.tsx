@@ -1,10 +1,10 @@
 import { Image, type ImageStyle } from "expo-image";
 import type { StyleProp } from "react-native";
 
-export type CoverImageProps = { uri: string; style: StyleProp<ImageStyle> };
+export type CoverImageProps = { uri: string; style: StyleProp<ImageStyle>; onError?: () => void };
 
 /** The picture of an item in a list. */
-export function CoverImage({ uri, style }: CoverImageProps) {
+export function CoverImage({ uri, style, onError }: CoverImageProps) {
   return (
     <Image
       source={{ uri }}
@@ -13,6 +13,7 @@ export function CoverImage({ uri, style }: CoverImageProps) {
       alt=""
       contentFit="cover"
       transition={120}
+      onError={onError}
       style={style}
     />
   );

@@ -5,10 +5,10 @@ import type { CoverImageProps } from "./cover-image";
  * A plain element. The image library draws each picture several times to fade it in, which made long lists stutter;
  * here the browser does it alone, and only for a picture that it has yet to load.
  */
-export function CoverImage({ uri, style }: CoverImageProps) {
+export function CoverImage({ uri, style, onError }: CoverImageProps) {
   return (
     <View style={[style, styles.frame]}>
-      <img key={uri} ref={fadeIn} src={uri} alt="" style={picture} />
+      <img key={uri} ref={fadeIn} src={uri} alt="" onError={onError} style={picture} />
     </View>
   );
 }

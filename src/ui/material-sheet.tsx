@@ -22,6 +22,8 @@ type Dismiss = (followUp?: () => void) => void;
 
 type MaterialSheetProps = {
   title: string;
+  /** False when the title is an item's own. */
+  localize?: boolean;
   /** Gives the sheet a fixed height, for content that scrolls by itself. */
   scrollable?: boolean;
   /** The share of the window that a scrollable sheet takes; low windows give it almost all. */
@@ -35,6 +37,7 @@ type MaterialSheetProps = {
 /** A bottom sheet that opens when mounted and is used once. */
 export function MaterialSheet({
   title,
+  localize = true,
   scrollable = false,
   share = "76%",
   onClose,
@@ -76,7 +79,7 @@ export function MaterialSheet({
       backgroundComponent={SheetBackground}
       style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
     >
-      <SheetContent title={title} scrollable={scrollable} close={close} dismiss={dismiss}>
+      <SheetContent title={title} localize={localize} scrollable={scrollable} close={close} dismiss={dismiss}>
         {children}
       </SheetContent>
     </BottomSheetModal>
@@ -85,13 +88,14 @@ export function MaterialSheet({
 
 type SheetContentProps = {
   title: string;
+  localize: boolean;
   scrollable: boolean;
   close: () => void;
   dismiss: Dismiss;
   children: MaterialSheetProps["children"];
 };
 
-function SheetContent({ title, scrollable, close, dismiss, children }: SheetContentProps) {
+function SheetContent({ title, localize, scrollable, close, dismiss, children }: SheetContentProps) {
   const insets = useSafeAreaInsets();
   const copy = useZavCopy();
   const content = useRef<View>(null);
@@ -104,12 +108,12 @@ function SheetContent({ title, scrollable, close, dismiss, children }: SheetCont
         ref={content}
         role="dialog"
         aria-modal
-        aria-label={copy(title)}
+        aria-label={localize ? copy(title) : title}
         tabIndex={-1}
         style={[scrollable && styles.fill, { paddingBottom: Math.max(12, insets.bottom) }]}
       >
         <View style={styles.header}>
-          <Text accessibilityRole="header" numberOfLines={2} style={styles.title}>
+          <Text accessibilityRole="header" numberOfLines={2} localize={localize} style={styles.title}>
             {title}
           </Text>
           <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />

@@ -3,6 +3,7 @@ import { accountCopy } from "./account";
 import { accountProfileCopy } from "./account-profile";
 import { assistantCopy } from "./assistant";
 import { assistantSettingsCopy } from "./assistant-settings";
+import { collectionsCopy } from "./collections";
 import { commonCopy } from "./common";
 import { connectionsCopy } from "./connections";
 import { contentTagCopy } from "./content-tags";
@@ -22,6 +23,7 @@ import { readerCopy } from "./reader";
 import { readerDocumentsCopy } from "./reader-documents";
 import { reviewCopy } from "./review";
 import { sentencesCopy } from "./sentences";
+import { shelfCopy } from "./shelf";
 import { statisticsCopy } from "./statistics";
 import { studySettingsCopy } from "./study-settings";
 import { subtitlesCopy } from "./subtitles";
@@ -33,6 +35,7 @@ export const copyTables: readonly CopyTable[] = [
   commonCopy,
   accountCopy,
   accountProfileCopy,
+  collectionsCopy,
   contentTagCopy,
   kitCopy,
   loginCopy,
@@ -43,6 +46,7 @@ export const copyTables: readonly CopyTable[] = [
   playbackCopy,
   reviewCopy,
   sentencesCopy,
+  shelfCopy,
   subtitlesCopy,
   assistantCopy,
   assistantSettingsCopy,

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { KnowledgeBaseScreen as default } from "@/library/knowledge-base-screen";

@@ -31,6 +31,13 @@ export const mobileQueryKeys = {
     key("active-dictionary", query, targetLanguage, userId),
   calendar: (month: string, timeZone: string, today: string) => key("calendar", month, timeZone, today),
   collection: (id: Id) => key("collections", "detail", id),
+  collectionCandidates: (request: Readonly<Record<string, unknown>>, userId: Id) =>
+    key("collections", "candidates", request, userId),
+  collectionItems: (request: Readonly<Record<string, unknown>>, userId: Id) =>
+    key("collections", "items", request, userId),
+  collectionMetadata: (id: string, userId: Id) => key("collections", "metadata", id, userId),
+  collectionPage: (request: Readonly<Record<string, unknown>>, userId: Id) =>
+    key("collections", "page", request, userId),
   collections: (scope: string) => key("collections", scope),
   /** The panels of the connected services lie behind it, so that one refresh reaches all. */
   connections: (userId: Id, ...panel: readonly unknown[]) => key("connections", userId, ...panel),
@@ -45,6 +52,8 @@ export const mobileQueryKeys = {
   /** What the dictionary screen finds, entries written for the learner included. */
   dictionarySearch: (query: string, targetLanguage: string, userId: string | null) =>
     key("dictionary", "lookup", query, targetLanguage, userId),
+  favoritesPage: (type: string, page: number, userId: Id, search: string, tags: readonly string[]) =>
+    key("favorites", type, page, userId, search, ...(tags.length > 0 ? [tags] : [])),
   fsrsStatistics: (userId: Id, days: number) => key("fsrs-statistics", userId, days),
   generatedAnalysis: (userId: Id, sentence: string, targetLanguage: string) =>
     key("generated-analysis", userId, sentence, targetLanguage),
@@ -53,6 +62,10 @@ export const mobileQueryKeys = {
   loginMethods: (userId: Id) => key("login-methods", userId),
   lookup: (...selection: readonly unknown[]) => key("lookup", ...selection),
   managedContent: (search: string, type = "all") => key("managed-content", search, type),
+  materialMembership: (material: Readonly<{ kind: string; id: string }>, userId: Id) =>
+    key("material-memberships", material, userId),
+  materialSearchPage: (userId: Id, ...search: readonly unknown[]) =>
+    key("material-search", userId, ...search),
   library: (filter: string, level: string, language: string) => key("library", filter, level, language),
   librarySearch: (
     filter: string,

@@ -1,7 +1,8 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { asNumber, listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "../cache/invalidate-families";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { useSingleMutation } from "../cache/use-single-mutation";
 import { trpcClient } from "../transport/procedure-client";
 import { type MobileCollection, mapMobileCollection } from "./content-records";
 import { newestFirst } from "./list-requests";
@@ -54,7 +55,7 @@ export const useMobileCollectionQuery = (id: string | undefined) => useQuery(col
 
 export function useToggleCollectionFavoriteMutation() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: ({ id, favorited }: { id: string; favorited: boolean }): Promise<unknown> =>
       trpcClient.favorites.toggleCollection.mutate({ collectionId: id, favorited }),
     onSuccess: () => invalidateFamilies(queryClient, ["collections", "favorites", "material-search"]),

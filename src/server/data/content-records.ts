@@ -153,8 +153,8 @@ export function mapMobileCollection(value: unknown): MobileCollection {
   const type = record.type === "document" ? "document" : (episodeType(record.type) ?? "video");
   return {
     id: asString(record.id) ?? "",
-    title: asString(record.title) ?? "未命名合集",
-    untitled: asString(record.title) === undefined,
+    title: record.isDefault === true ? "默认合集" : (asString(record.title) ?? "未命名合集"),
+    untitled: record.isDefault === true || asString(record.title) === undefined,
     subtitle: asString(record.subtitle) ?? "",
     description: asString(record.description) ?? "",
     cover: asString(record.cover) ?? asString(record.coverUrl) ?? "",

@@ -1,6 +1,7 @@
-import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { useQueryClient } from "@tanstack/react-query";
 import type { ContentKind } from "@/model/content-item";
 import { invalidateFamilies } from "../cache/invalidate-families";
+import { useSingleMutation } from "../cache/use-single-mutation";
 import { trpcClient } from "../transport/procedure-client";
 
 export type FavoriteToggle = { id: string; kind: ContentKind | "collection"; favorited: boolean };
@@ -15,7 +16,7 @@ function toggleFavorite({ id, kind, favorited }: FavoriteToggle): Promise<unknow
 /** Settles once the lists on screen show the new state. */
 export function useToggleFavoriteMutation() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: toggleFavorite,
     onSuccess: (_, { id }) =>
       invalidateFamilies(queryClient, [

@@ -11,8 +11,11 @@ import {
   type ManagedContentRef,
   removeManagedContentFromCache,
 } from "../cache/invalidation";
+import { keepRows } from "../cache/keep-rows";
 import { type MobilePage, nextPageForResults } from "../cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { useSingleMutation } from "../cache/use-single-mutation";
+import { deletedOrGone } from "../transport/gone";
 import { trpcClient } from "../transport/procedure-client";
 import { type ManagedContentItem, mapManagedContent } from "./content-records";
 import {
@@ -73,6 +76,7 @@ const managedContentQuery = (
     queryFn: ({ pageParam }) => loadManagedPage(pageParam, search, type, tags),
     initialPageParam: 1,
     getNextPageParam: ({ nextPage }) => nextPage,
+    ...keepRows("managed-content", type),
     // Until the server is done with an item, every occasion to look again is taken.
     staleTime: ({ state }) => (isProcessing(state.data) ? 0 : mobileStaleTime),
   });
@@ -123,9 +127,11 @@ export function useUpdateManagedContentMutation() {
 
 export function useDeleteManagedContentMutation(ownerKey: string | undefined) {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: ({ id, kind }: ManagedContentRef): Promise<unknown> =>
-      (kind === "episode" ? trpcClient.episodes : trpcClient.documents).deleteMine.mutate({ id }),
+      deletedOrGone(
+        (kind === "episode" ? trpcClient.episodes : trpcClient.documents).deleteMine.mutate({ id }),
+      ),
     onSuccess: (_, item) => {
       if (ownerKey) removeManagedContentFromCache(queryClient, ownerKey, item);
       return invalidateManagedContentData(queryClient, item, "delete");

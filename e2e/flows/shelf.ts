@@ -1,0 +1,199 @@
+// The learner's own shelf: collections, favorites, what they brought in, and the search through it.
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { eventually, flow } from "../harness";
+
+const learner = { signedInAs: "learner@example.com" };
+const refused = /Failed to load resource/;
+
+/** A picture of one point, as a learner's file. */
+const smallPicture = {
+  name: "point.png",
+  mimeType: "image/png",
+  buffer: Buffer.from(
+    "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==",
+    "base64",
+  ),
+};
+
+/** Titles of the opened collection, from top to bottom. */
+const titles = async (page: Page) =>
+  (await page.getByRole("checkbox").filter({ visible: true }).all()).reduce<Promise<string[]>>(
+    async (before, box) => [...(await before), (await box.getAttribute("aria-label")) ?? ""],
+    Promise.resolve([]),
+  );
+
+flow("shelf: a collection is built, put in order, emptied and deleted", learner, async (tools) => {
+  const { open, page, press, see, server, picture } = tools;
+  const saved = () => server.world.collections.find(({ title }) => title === "Sunday walks");
+  await open("/collections");
+  await press("新建合集");
+  const editor = page.getByRole("dialog");
+  await editor.getByPlaceholder("合集名称").fill("  Sunday walks ");
+  await editor.getByRole("radio", { name: "音频" }).click();
+  const chooser = page.waitForEvent("filechooser");
+  await editor.getByRole("button", { name: "上传封面" }).click();
+  await (await chooser).setFiles(smallPicture);
+  await editor.getByText("point.png").waitFor();
+  await editor.getByRole("button", { name: "保存", exact: true }).dblclick();
+  await page.waitForURL("**/collection-detail?id=*");
+  await see("合集还是空的");
+  assert.equal(server.world.collections.filter(({ title }) => title === "Sunday walks").length, 1);
+  assert.match(saved()?.cover ?? "", /^generic-files\//);
+
+  await press("添加内容");
+  const adding = page.getByRole("dialog");
+  await adding.getByRole("checkbox", { name: "Team call, Tuesday" }).click();
+  await adding.getByRole("checkbox", { name: /Small Talk/ }).click();
+  await adding.getByRole("button", { name: "添加所选" }).click();
+  await adding.getByText("已选择 0 / 100").waitFor();
+  await adding.getByRole("button", { name: "取消" }).click();
+
+  await press("管理内容");
+  const [first = "", second = ""] = await titles(page);
+  await page.getByRole("button", { name: "下移" }).first().dblclick();
+  await page.waitForFunction(
+    (title) => document.querySelector('[role="checkbox"]')?.getAttribute("aria-label") === title,
+    second,
+  );
+  assert.deepEqual(await titles(page), [second, first]);
+  await picture("managed");
+
+  await page.getByRole("checkbox").first().click();
+  await press("移除所选");
+  await press("确认移除");
+  await page.getByRole("checkbox", { name: second }).waitFor({ state: "detached" });
+  assert.equal(saved()?.materialIds.length, 1);
+  await press("添加内容");
+  await adding.getByRole("checkbox", { name: second }).click();
+  await adding.getByRole("button", { name: "添加所选" }).click();
+  await adding.getByText("已选择 0 / 100").waitFor();
+  await adding.getByRole("button", { name: "取消" }).click();
+  await page.getByRole("checkbox", { name: second }).waitFor();
+
+  await press("删除合集");
+  await page.getByRole("alertdialog").getByRole("button", { name: "删除合集" }).dblclick();
+  await page.waitForURL("**/collections");
+  await see("通勤路上");
+  assert.equal(saved(), undefined);
+  assert.equal(await page.getByText("Sunday walks").filter({ visible: true }).count(), 0);
+});
+
+const withLosses = { ...learner, expectedErrors: [refused] };
+
+flow("shelf: an item is edited, found by its new words and deleted", withLosses, async (tools) => {
+  const { open, page, press, see, server } = tools;
+  const item = () => server.world.ownMaterial.episodes.find(({ id }) => id === "epi_own1");
+  await open("/library");
+  await press("上传");
+  await press("更多上传操作");
+  await press("内容管理");
+  await page.getByRole("button", { name: "编辑", exact: true }).nth(1).click();
+  await page.getByPlaceholder("内容标题").fill(" ");
+  await press("保存全部信息");
+  await see("请填写内容标题。");
+  await page.getByPlaceholder("内容标题").fill("Tuesday stand-up");
+  await press("预设封面");
+  await page.getByRole("radio", { name: "预设封面 7", exact: true }).click();
+  await press("C1");
+  await press("科技");
+  // Meanwhile the item leaves its collection by the other way, which the form must not undo.
+  await page.getByRole("button", { name: "加入合集" }).nth(1).click();
+  const collections = page.getByRole("dialog");
+  await collections.getByRole("checkbox", { name: "通勤路上" }).click();
+  await collections.getByText("保存后将从所有个人合集中移除该内容。").waitFor();
+  await collections.getByRole("button", { name: "保存", exact: true }).dblclick();
+  await collections.waitFor({ state: "detached" });
+  await press("保存全部信息");
+  await page.getByPlaceholder("内容标题").waitFor({ state: "detached" });
+  assert.deepEqual(
+    [item()?.name, item()?.level, item()?.tags, item()?.cover?.slice(-7)],
+    ["Tuesday stand-up", "C1", ["technology"], "007.jpg"],
+  );
+
+  assert(!server.world.collections.some(({ materialIds }) => materialIds.includes("epi_own1")));
+
+  // The list behind has heard of it.
+  await press("返回上一页");
+  await see("Tuesday stand-up");
+  const search = page.getByPlaceholder("搜索我的内容").filter({ visible: true });
+  await search.fill("stand");
+  await press("搜索全部资料");
+  await page
+    .getByRole("link", { name: /Tuesday stand-up/ })
+    .filter({ visible: true })
+    .waitFor();
+  await page.goBack();
+  await search.fill("");
+
+  await page.getByRole("button", { name: "Tuesday stand-up的更多操作" }).click();
+  await press("删除媒体");
+  // Another device is quicker, or an answer was lost.
+  server.world.ownMaterial.episodes = server.world.ownMaterial.episodes.filter((one) => one !== item());
+  const confirm = page.getByRole("alertdialog").getByRole("button", { name: "删除", exact: true });
+  await confirm.dblclick();
+  await page.getByRole("link", { name: /Tuesday stand-up/ }).waitFor({ state: "detached" });
+  await page.getByRole("alertdialog").waitFor({ state: "detached" });
+
+  await page.getByRole("button", { name: "Notes on the Lisbon trip的更多操作" }).click();
+  await press("删除文档");
+  await confirm.dblclick();
+  await see("Lecture 4: Rivers and Deltas");
+  await page.getByRole("link", { name: /Notes on the Lisbon trip/ }).waitFor({ state: "detached" });
+  assert.deepEqual(server.world.ownMaterial.documents, []);
+});
+
+flow(
+  "shelf: when the last favorite of the last page goes, the page before it shows",
+  withLosses,
+  async ({ open, page, press, see, server, picture }) => {
+    const favorites = server.world.favorites.usr_learner ?? [];
+    const videos = server.world.catalogue.episodes.filter(({ type }) => type === "video").slice(0, 21);
+    favorites.splice(
+      0,
+      favorites.length,
+      ...videos.map(({ id }, index) => ({
+        kind: "episode" as const,
+        id,
+        createdAt: new Date(Date.UTC(2026, 0, 1, 0, index)).toISOString(),
+      })),
+    );
+    await open("/library");
+    await press("下一页");
+    await see("2 / 2");
+    await page
+      .getByRole("button", { name: /的更多操作$/ })
+      .first()
+      .click();
+    server.control.trouble({ at: "favorites.toggleEpisode", kind: "fail" });
+    await press("取消收藏");
+    await see("操作失败，请重试。");
+    await press("重试");
+    await eventually(() => server.world.favorites.usr_learner?.length === 20, "The favorite is still there");
+    await page
+      .getByRole("button", { name: /的更多操作$/ })
+      .nth(19)
+      .waitFor();
+    assert.equal(await page.getByText("2 / 2").count(), 0);
+    await picture("favorites");
+  },
+);
+
+flow("shelf: media at an address become an episode", { ...learner, language: "en-US" }, async (tools) => {
+  const { open, page, press, see, server } = tools;
+  await open("/create-media");
+  await press("Create media");
+  await see("Enter a title.");
+  await page.getByPlaceholder("Title", { exact: true }).fill("Harbour sounds");
+  await page.getByPlaceholder("Media address").fill("https://media.example.com/harbour.mp3");
+  await page.getByPlaceholder("Length (seconds)").fill("90");
+  await press("Audio");
+  await press("通勤路上");
+  await page.getByRole("button", { name: "Create media", exact: true }).dblclick();
+  await page.waitForURL("**/managed-content");
+  await see("Harbour sounds");
+  const made = server.world.ownMaterial.episodes.filter(({ name }) => name === "Harbour sounds");
+  assert.equal(made.length, 1);
+  const collection = server.world.collections.find(({ id }) => id === "col_own2");
+  assert(collection?.materialIds.includes(made[0]?.id ?? ""));
+});

@@ -1,0 +1,111 @@
+import { type QueryClient, type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
+import { asRecord, asString } from "@/model/record-fields";
+import { invalidateFamilies } from "@/server/cache/invalidate-families";
+import { mobileFamilyKey } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
+import type { MobileCollection } from "@/server/data/content-records";
+import { deletedOrGone } from "@/server/transport/gone";
+import { trpcClient } from "@/server/transport/procedure-client";
+import type { MaterialRef } from "./queries";
+
+export type CollectionForm = Pick<
+  MobileCollection,
+  "title" | "type" | "subtitle" | "description" | "language"
+> & {
+  /** Of the collection that is edited; a new one has none. */
+  id?: string;
+  cover: string | null;
+  /** Of a newly uploaded cover. */
+  coverObjectKey?: string;
+  /** Absent: the server keeps the stored ones. */
+  tags?: string[];
+};
+
+/** Gives the id of the saved collection. */
+async function saveCollection({ id, ...form }: CollectionForm) {
+  const { collections } = trpcClient;
+  const reply: unknown = await (id
+    ? collections.updateMine.mutate({ ...form, id })
+    : collections.createMine.mutate(form));
+  const saved = asString(asRecord(reply).id) ?? id;
+  if (!saved) throw new Error("合集加载失败");
+  return saved;
+}
+
+/** Settles once the lists on screen show the change, as all changes here do. */
+export function useSaveCollection() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: saveCollection,
+    onSuccess: () => invalidateFamilies(queryClient, ["collections", "material-search"]),
+  });
+}
+
+type CollectionAction =
+  | { action: "delete"; id: string; confirmMembershipRemoval: boolean }
+  | { action: "move"; id: string; materialId: string; direction: "up" | "down" }
+  | { action: "add" | "remove"; id: string; materialIds: string[] };
+
+function runAction(input: CollectionAction, document: boolean): Promise<unknown> {
+  const { collections } = trpcClient;
+  const { id } = input;
+  if (input.action === "delete") {
+    const { confirmMembershipRemoval } = input;
+    return deletedOrGone(collections.deleteMine.mutate({ id, confirmMembershipRemoval }));
+  }
+  if (input.action === "move") {
+    const { materialId, direction } = input;
+    return document
+      ? collections.moveDocumentMine.mutate({ id, documentId: materialId, direction })
+      : collections.moveEpisodeMine.mutate({ id, episodeId: materialId, direction });
+  }
+  const { materialIds } = input;
+  if (document) {
+    const change = input.action === "add" ? collections.addDocumentsMine : collections.removeDocumentsMine;
+    return change.mutate({ id, documentIds: materialIds });
+  }
+  const change = input.action === "add" ? collections.addEpisodesMine : collections.removeEpisodesMine;
+  return change.mutate({ id, episodeIds: materialIds });
+}
+
+const isAbout = (id: string, [, , , subject]: QueryKey) => subject === id || asRecord(subject).id === id;
+
+/** The screen of a deleted collection is still open: to ask for it again would only fail. */
+const refreshOtherCollections = (queryClient: QueryClient, deleted: string) =>
+  queryClient.invalidateQueries({
+    queryKey: mobileFamilyKey("collections"),
+    predicate: ({ queryKey }) => !isAbout(deleted, queryKey),
+  });
+
+/** `document` says whether the collections hold documents instead of episodes. */
+export function useCollectionAction(document = false) {
+  const queryClient = useQueryClient();
+  return useSingleMutation({
+    mutationFn: (input: CollectionAction) => runAction(input, document),
+    onSuccess: (_, { action, id }) =>
+      Promise.all([
+        action === "delete"
+          ? refreshOtherCollections(queryClient, id)
+          : invalidateFamilies(queryClient, ["collections"]),
+        invalidateFamilies(queryClient, ["library", "managed-content", "material-search"]),
+      ]),
+  });
+}
+
+export function useSaveMaterialMemberships() {
+  const queryClient = useQueryClient();
+  return useSingleMutation({
+    mutationFn: (input: MaterialRef & { collectionIds: string[] }): Promise<unknown> =>
+      trpcClient.collections.saveMaterialMemberships.mutate(input),
+    onSuccess: () =>
+      invalidateFamilies(queryClient, [
+        "collections",
+        "material-memberships",
+        "favorites",
+        "library",
+        "home",
+        "managed-content",
+        "material-search",
+      ]),
+  });
+}

@@ -1,0 +1,43 @@
+import { useLocalSearchParams } from "expo-router";
+import { useUserId } from "@/server/session/use-user-id";
+import { Header } from "@/ui/header";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { Page } from "@/ui/page";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import { useBack } from "@/ui/use-back";
+import { CollectionContent } from "./components/collection-content";
+import { CollectionFailure } from "./components/collection-failure";
+import { useCollectionView } from "./use-collection-view";
+
+/** One collection and what it holds. */
+export function CollectionDetailScreen() {
+  const { id } = useLocalSearchParams();
+  const userId = useUserId();
+  const routeId = typeof id === "string" ? id : "";
+  return <CollectionDetailBody key={`${userId} ${routeId}`} userId={userId} routeId={routeId} />;
+}
+
+type CollectionDetailBodyProps = { userId: string | undefined; routeId: string };
+
+function CollectionDetailBody({ userId, routeId }: CollectionDetailBodyProps) {
+  const kit = useMobileStyles();
+  const goBack = useBack("/collections");
+  const view = useCollectionView(routeId, userId);
+  const { collection, metadata } = view;
+  return (
+    <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
+      <Header title={collection?.title ?? "合集"} localize={collection?.untitled} onBack={goBack} />
+      {collection ? (
+        <CollectionContent view={view} collection={collection} />
+      ) : metadata.isLoading ? (
+        <LoadingSkeleton label="正在加载合集" layout="card" />
+      ) : metadata.isError ? (
+        <CollectionFailure error={metadata.error} onRetry={() => void metadata.refetch()} />
+      ) : (
+        <Text style={kit.subtitle}>合集不存在或无权访问</Text>
+      )}
+    </Page>
+  );
+}

@@ -1,0 +1,131 @@
+import { useState } from "react";
+import { PrimaryButton } from "@/ui/button";
+import { FullScreenForm } from "@/ui/full-screen-form";
+import { Input } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useSaveMaterialMemberships } from "../changes";
+import {
+  type MaterialMemberships,
+  type MaterialRef,
+  useCollectionPage,
+  useMaterialCollectionMemberships,
+} from "../queries";
+import { isSameChoice, toggleChoice } from "../selection";
+import { CheckCard } from "./check-card";
+import { CollectionEditor } from "./collection-editor";
+import { CollectionFailure } from "./collection-failure";
+import { CollectionPager } from "./collection-pager";
+
+type CollectionChooserProps = { userId: string | undefined; material: MaterialRef; onClose: () => void };
+
+/** Decides which of the learner's collections hold one item of material. */
+export function CollectionChooser({ userId, material, onClose }: CollectionChooserProps) {
+  const memberships = useMaterialCollectionMemberships(material, userId);
+  const save = useSaveMaterialMemberships();
+  // What the cache remembers may be out of date, and a save would write it back.
+  const current = memberships.isFetchedAfterMount && !memberships.isError ? memberships.data : undefined;
+  return (
+    <FullScreenForm title="选择所属合集" locked={save.isPending} onClose={onClose}>
+      {memberships.isFetchedAfterMount && (
+        <CollectionFailure error={memberships.error} onRetry={() => void memberships.refetch()} />
+      )}
+      {current ? (
+        <MembershipList
+          userId={userId}
+          material={material}
+          memberships={current}
+          save={save}
+          onSaved={onClose}
+        />
+      ) : (
+        !memberships.isFetchedAfterMount && <LoadingSkeleton label="正在加载…" layout="list" />
+      )}
+    </FullScreenForm>
+  );
+}
+
+type MembershipListProps = {
+  userId: string | undefined;
+  material: MaterialRef;
+  memberships: MaterialMemberships;
+  save: ReturnType<typeof useSaveMaterialMemberships>;
+  onSaved: () => void;
+};
+
+function MembershipList({ userId, material, memberships, save, onSaved }: MembershipListProps) {
+  const kit = useMobileStyles();
+  // Later replies must not undo what the learner is choosing.
+  const [initial] = useState(memberships.collectionIds);
+  const [chosen, setChosen] = useState<readonly string[]>(initial);
+  const [search, setSearch] = useState("");
+  const [page, setPage] = useState(1);
+  const [creating, setCreating] = useState(false);
+  const { type } = memberships;
+  const collections = useCollectionPage({ scope: "mine", type, search, page }, userId);
+  const { data } = collections;
+  const changed = !isSameChoice(initial, chosen);
+  const busy = save.isPending;
+
+  return (
+    <>
+      <Input
+        placeholder="搜索合集名称"
+        maxLength={300}
+        autoCapitalize="none"
+        value={search}
+        onChangeText={(text) => {
+          setSearch(text);
+          setPage(1);
+        }}
+      />
+      <CollectionFailure error={collections.error} onRetry={() => void collections.refetch()} />
+      <CollectionFailure error={save.error} />
+      {collections.isLoading && <LoadingSkeleton label="正在加载…" layout="list" />}
+      {data?.total === 0 && <Text style={kit.subtitle}>没有找到匹配的内容</Text>}
+      {data?.list.map(({ id, title, untitled }) => (
+        <Surface key={id}>
+          <CheckCard
+            title={title}
+            localize={untitled}
+            state={chosen.includes(id) ? "已选择" : "未选择"}
+            checked={chosen.includes(id)}
+            disabled={busy}
+            onToggle={() => setChosen(toggleChoice(chosen, id, Number.POSITIVE_INFINITY))}
+          />
+        </Surface>
+      ))}
+      {data && <CollectionPager page={page} total={data.total} onChange={setPage} />}
+      <Text style={kit.meta}>{`已选择 ${chosen.length} 个合集`}</Text>
+      {changed && chosen.length === 0 && (
+        <Text role="alert" size="sm">
+          保存后将从所有个人合集中移除该内容。
+        </Text>
+      )}
+      <PrimaryButton disabled={busy} onPress={() => setCreating(true)}>
+        新建合集
+      </PrimaryButton>
+      <PrimaryButton
+        disabled={busy || !changed || !data || collections.isError}
+        onPress={() => save.mutate({ ...material, collectionIds: [...chosen] }, { onSuccess: onSaved })}
+      >
+        {busy ? "正在保存…" : "保存"}
+      </PrimaryButton>
+      {creating && (
+        <CollectionEditor
+          initialType={type}
+          fixedType
+          onClose={() => setCreating(false)}
+          onSaved={(id) => {
+            setCreating(false);
+            setSearch("");
+            setPage(1);
+            setChosen((before) => [...before, id]);
+          }}
+        />
+      )}
+    </>
+  );
+}

@@ -1,0 +1,30 @@
+import { StyleSheet, View } from "react-native";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import { pageCount } from "../use-last-page";
+
+type CollectionPagerProps = {
+  page: number;
+  total: number;
+  disabled?: boolean;
+  onChange: (page: number) => void;
+};
+
+export function CollectionPager({ page, total, disabled = false, onChange }: CollectionPagerProps) {
+  const kit = useMobileStyles();
+  const pages = pageCount(total);
+  return (
+    <View style={styles.pager}>
+      <Pill label="上一页" disabled={disabled || page <= 1} onPress={() => onChange(page - 1)} />
+      <Text localize={false} style={kit.meta}>
+        {page} / {pages}
+      </Text>
+      <Pill label="下一页" disabled={disabled || page >= pages} onPress={() => onChange(page + 1)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  pager: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 14 },
+});

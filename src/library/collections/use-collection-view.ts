@@ -1,0 +1,59 @@
+import { useState } from "react";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { holdsDocuments } from "./collection-records";
+import { type CollectionItemsRequest, useCollectionItems, useCollectionMetadata } from "./queries";
+import { useLastPage } from "./use-last-page";
+
+/** One collection, the page of its content that is shown, and what the learner asks that page for. */
+export function useCollectionView(routeId: string, userId: string | undefined) {
+  const [page, setPage] = useState(1);
+  const [playlistId, setPlaylistId] = useState<string>();
+  const [search, setSearch] = useState("");
+  const [order, setOrder] = useState<CollectionItemsRequest["order"]>("manual");
+
+  const metadata = useCollectionMetadata(routeId, userId);
+  const collection = metadata.data;
+  const id = collection?.id ?? "";
+  const document = collection ? holdsDocuments(collection.type) : false;
+  const shown = useCollectionItems({ id, page, playlistId, search, order, document }, userId);
+  /** Counts the whole collection, knows its first item and its playlists, whatever is shown. */
+  const summary = useCollectionItems(
+    { id, page: 1, search: "", order: "manual", document, includePlaylists: !document },
+    userId,
+  );
+  useLastPage(shown, page, setPage);
+  useStudyRefresh(() => {
+    void metadata.refetch();
+    if (!id) return;
+    void shown.refetch();
+    void summary.refetch();
+  }, routeId !== "");
+
+  const first = (playlistId ? shown.data : summary.data)?.list[0]?.material;
+  const fromStart = (change: () => void) => {
+    change();
+    setPage(1);
+  };
+  return {
+    metadata,
+    collection,
+    document,
+    shown,
+    summary,
+    first,
+    itemCount: summary.data?.total ?? 0,
+    playlists: summary.data?.playlists ?? [],
+    page,
+    setPage,
+    playlistId,
+    setPlaylistId: (next: string | undefined) => fromStart(() => setPlaylistId(next)),
+    search,
+    setSearch: (next: string) => fromStart(() => setSearch(next)),
+    order,
+    setOrder: (next: CollectionItemsRequest["order"]) => fromStart(() => setOrder(next)),
+    /** Only then do neighbours on screen stand beside each other in the collection, too. */
+    inOwnOrder: !search && !playlistId && order === "manual",
+  };
+}
+
+export type CollectionView = ReturnType<typeof useCollectionView>;

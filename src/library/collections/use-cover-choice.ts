@@ -1,0 +1,57 @@
+import { useState } from "react";
+import { uploadMobileProfileAvatar } from "@/server/data/image-upload";
+import { getMobileImageValidationError, type MobileImageAsset } from "@/ui/image-check";
+import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
+
+type CoverChoiceOptions = {
+  /** The address of the stored cover. */
+  initial: string | null;
+  /** Runs the choice of a picture unless the form is busy: see `useOneAtATime`. */
+  run: (name: "picking", work: (isMounted: () => boolean) => Promise<unknown>) => Promise<void>;
+  /** Told what is wrong with a picture, as Chinese copy, and null once another cover is chosen. */
+  onMessage: (message: string | null) => void;
+};
+
+/** The cover of a record that is edited: an address, or a picture that is uploaded only when the record is saved. */
+export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) {
+  const [address, setAddress] = useState(initial);
+  const [picture, setPicture] = useState<MobileImageAsset | null>(null);
+
+  const choose = (source: MobileImageSource) =>
+    run("picking", (isMounted) =>
+      pickMobileImage(source, isMounted)
+        .then((image) => {
+          if (!image) return;
+          const problem = getMobileImageValidationError(image);
+          onMessage(problem);
+          // What was chosen before stands until something better comes.
+          if (!problem) setPicture(image);
+        })
+        .catch(() => {
+          if (isMounted()) onMessage("图片选择失败。");
+        }),
+    );
+
+  return {
+    /** What the form shows. */
+    shown: picture?.uri ?? address,
+    address,
+    picture,
+    choose,
+    /** Null lets the record fall back to its default cover. */
+    change: (next: string | null) => {
+      onMessage(null);
+      setPicture(null);
+      setAddress(next);
+    },
+    dropPicture: () => setPicture(null),
+    /** The fields to save the record with. */
+    upload: async () => {
+      if (!picture) return { cover: address?.trim() || null };
+      const { objectKey } = await uploadMobileProfileAvatar(picture);
+      return { cover: null, coverObjectKey: objectKey };
+    },
+  };
+}
+
+export type CoverChoice = ReturnType<typeof useCoverChoice>;

@@ -1,0 +1,67 @@
+import { StyleSheet, View } from "react-native";
+import { formatPlaybackTime } from "@/model/playback-time";
+import { ContentMetadata } from "@/ui/content-metadata";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { PressableLink } from "@/ui/pressable-link";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { AddToCollectionButton } from "../../collections/add-to-collection-button";
+import { CollectionCover } from "../../collections/components/collection-cover";
+import { DocumentReadingSummary } from "../../components/document-reading-summary";
+import { type FavoriteRecord, favoriteHref, isDocumentTab } from "../favorite-records";
+
+type FavoriteCardProps = { record: FavoriteRecord; locked: boolean; onUnfavorite: () => void };
+
+/** A favorite on the screen of its own, with its actions in sight. */
+export function FavoriteCard({ record, locked, onUnfavorite }: FavoriteCardProps) {
+  const kit = useMobileStyles();
+  const { id, tab, title, subtitle, author, duration, level, itemCount, tags } = record;
+  const materialType = isDocumentTab(tab) ? (record.type === "book" ? "book" : "document") : tab;
+  return (
+    <Surface style={styles.card}>
+      <PressableLink href={favoriteHref(record)} style={styles.main}>
+        <CollectionCover uri={record.cover} />
+        <View style={kit.rowCopy}>
+          <Text numberOfLines={2} localize={!title} style={kit.rowTitle}>
+            {title ?? "未命名内容"}
+          </Text>
+          {[subtitle, author].map(
+            (line, index) =>
+              line && (
+                <Text
+                  key={index === 0 ? "subtitle" : "author"}
+                  numberOfLines={2}
+                  localize={false}
+                  style={kit.meta}
+                >
+                  {line}
+                </Text>
+              ),
+          )}
+          {isDocumentTab(tab) ? (
+            <DocumentReadingSummary document={{ ...record, progress: { percent: record.progress } }} />
+          ) : (
+            Boolean(duration) && (
+              <Text localize={false} style={kit.meta}>
+                {formatPlaybackTime(duration ?? 0)}
+              </Text>
+            )
+          )}
+          {itemCount !== undefined && <Text style={kit.meta}>{`${itemCount} 条内容`}</Text>}
+          {(level || tags.length > 0) && <ContentMetadata meta="" level={level} tags={tags} />}
+        </View>
+      </PressableLink>
+      <View style={styles.actions}>
+        <Pill label="取消收藏" disabled={locked} onPress={onUnfavorite} />
+        {tab !== "collections" && <AddToCollectionButton materialId={id} type={materialType} />}
+      </View>
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexGrow: 1, justifyContent: "space-between" },
+  main: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -1,0 +1,156 @@
+import BookmarkMinus from "lucide-react-native/icons/bookmark-minus";
+import FolderPlus from "lucide-react-native/icons/folder-plus";
+import { useState } from "react";
+import { Keyboard, StyleSheet } from "react-native";
+import { CardColumns } from "@/ui/card-columns";
+import { DataState } from "@/ui/data-state";
+import { Input } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { SegmentedTabList } from "@/ui/segmented-control";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Tabs } from "@/ui/tabs";
+import { Text } from "@/ui/text";
+import { CollectionChooser } from "../../collections/components/collection-chooser";
+import { CollectionFailure } from "../../collections/components/collection-failure";
+import { CollectionPager } from "../../collections/components/collection-pager";
+import { CollectionUnfavoriteDialog } from "../../collections/components/collection-unfavorite-dialog";
+import type { MaterialRef } from "../../collections/queries";
+import { pageCount } from "../../collections/use-last-page";
+import { MaterialActions } from "../../components/material-actions";
+import { MaterialSearchControls } from "../../components/material-search-controls";
+import { MaterialTagFilter } from "../../components/material-tag-filter";
+import { MaterialTypeTabs } from "../../components/material-type-tabs";
+import { type FavoriteRecord, favoriteTypeOptions, isDocumentTab } from "../favorite-records";
+import { type Favorites, useFavorites } from "../use-favorites";
+import { FavoriteCard } from "./favorite-card";
+import { FavoriteRow } from "./favorite-row";
+
+type FavoritesListProps = {
+  userId: string | undefined;
+  /** Whether the list is in view; a hidden one loads nothing. */
+  active?: boolean;
+  /** As one source of the library tab, instead of a screen of its own. */
+  compact?: boolean;
+};
+
+export function FavoritesList({ userId, active = true, compact = false }: FavoritesListProps) {
+  const favorites = useFavorites(userId, active);
+  const { list, page, type } = favorites;
+  const [more, setMore] = useState<FavoriteRecord>();
+  const [placed, setPlaced] = useState<MaterialRef>();
+  const { data } = list;
+
+  const changeType = (value: string) => {
+    if (compact) Keyboard.dismiss();
+    favorites.setType(value);
+  };
+  return (
+    <Tabs value={type} onValueChange={changeType} style={compact ? styles.compact : styles.wide}>
+      <Controls favorites={favorites} active={active} compact={compact} />
+      <CollectionFailure error={list.error} onRetry={() => void list.refetch()} />
+      <CollectionFailure error={favorites.failure} onRetry={favorites.retryUnfavorite} />
+      {list.isLoading && <LoadingSkeleton label="正在加载收藏" layout="list" />}
+      {data?.total === 0 && <NoFavorites compact={compact} filtered={favorites.filtered} />}
+      <CardColumns gap={compact ? 8 : undefined}>
+        {data?.list.map((record) =>
+          compact ? (
+            <FavoriteRow
+              key={record.id}
+              record={record}
+              locked={favorites.locked}
+              onMore={() => {
+                Keyboard.dismiss();
+                setMore(record);
+              }}
+            />
+          ) : (
+            <FavoriteCard
+              key={record.id}
+              record={record}
+              locked={favorites.locked}
+              onUnfavorite={() => favorites.unfavorite(record)}
+            />
+          ),
+        )}
+      </CardColumns>
+      {data && (!compact || pageCount(data.total) > 1) && (
+        <CollectionPager page={page} total={data.total} onChange={favorites.setPage} />
+      )}
+      {active && more && (
+        <MaterialActions
+          title={more.title ?? "未命名内容"}
+          localize={!more.title}
+          onClose={() => setMore(undefined)}
+          actions={[
+            ...(more.tab === "collections"
+              ? []
+              : [
+                  {
+                    Icon: FolderPlus,
+                    label: "加入合集",
+                    onPress: () =>
+                      setPlaced({ kind: isDocumentTab(more.tab) ? "document" : "episode", id: more.id }),
+                  },
+                ]),
+            {
+              Icon: BookmarkMinus,
+              label: "取消收藏",
+              destructive: true,
+              onPress: () => favorites.unfavorite(more),
+            },
+          ]}
+        />
+      )}
+      {active && placed && (
+        <CollectionChooser userId={userId} material={placed} onClose={() => setPlaced(undefined)} />
+      )}
+      {favorites.confirmation && <CollectionUnfavoriteDialog {...favorites.confirmation} />}
+    </Tabs>
+  );
+}
+
+type ControlsProps = { favorites: Favorites; active: boolean; compact: boolean };
+
+function Controls({ favorites, active, compact }: ControlsProps) {
+  const { type, search, setSearch, tags, setTags } = favorites;
+  if (compact)
+    return (
+      <>
+        <MaterialSearchControls
+          active={active}
+          label="搜索收藏"
+          search={search}
+          onSearchChange={setSearch}
+          tags={tags}
+          onTagsChange={setTags}
+        />
+        <MaterialTypeTabs value={type} options={favoriteTypeOptions} />
+      </>
+    );
+  return (
+    <>
+      <Input
+        placeholder="搜索收藏"
+        maxLength={300}
+        autoCapitalize="none"
+        returnKeyType="search"
+        value={search}
+        onChangeText={setSearch}
+      />
+      <MaterialTagFilter tags={tags} onChange={setTags} />
+      <SegmentedTabList label="材料类型" options={favoriteTypeOptions} value={type} />
+    </>
+  );
+}
+
+function NoFavorites({ compact, filtered }: { compact: boolean; filtered: boolean }) {
+  const kit = useMobileStyles();
+  if (!compact) return <Text style={kit.subtitle}>还没有收藏的内容</Text>;
+  return filtered ? (
+    <DataState title="没有匹配的收藏" detail="试试其他关键词或标签。" />
+  ) : (
+    <DataState title="还没有收藏的内容" detail="收藏的资料会显示在这里。" />
+  );
+}
+
+const styles = StyleSheet.create({ compact: { gap: 8 }, wide: { gap: 16 } });

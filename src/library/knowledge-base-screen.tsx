@@ -1,0 +1,123 @@
+import { useRouter } from "expo-router";
+import Download from "lucide-react-native/icons/download";
+import Ellipsis from "lucide-react-native/icons/ellipsis";
+import FolderOpen from "lucide-react-native/icons/folder-open";
+import ListChecks from "lucide-react-native/icons/list-checks";
+import Plus from "lucide-react-native/icons/plus";
+import { useState } from "react";
+import { Keyboard, StyleSheet, View } from "react-native";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useUserId } from "@/server/session/use-user-id";
+import { Header } from "@/ui/header";
+import { IconButton } from "@/ui/icon-button";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { Page } from "@/ui/page";
+import { Tabs, TabsContent, TabsList, TabsTrigger } from "@/ui/tabs";
+import { Text } from "@/ui/text";
+import { MaterialActions } from "./components/material-actions";
+import { FavoritesList } from "./favorites/components/favorites-list";
+import { UploadsList } from "./own/components/uploads-list";
+
+const knowledgeBaseSources = [
+  // The Chinese word also names the button that adds one, which other languages word differently.
+  { value: "favorites", label: "收藏", elsewhere: "我的收藏" },
+  { value: "uploads", label: "上传", elsewhere: "上传" },
+] as const;
+
+/** The second tab: the learner's own shelf. Another account starts it afresh. */
+export function KnowledgeBaseScreen() {
+  const userId = useUserId();
+  return <KnowledgeBaseBody key={userId} userId={userId} />;
+}
+
+function KnowledgeBaseBody({ userId }: { userId: string | undefined }) {
+  const router = useRouter();
+  const [source, setSource] = useState<string>("favorites");
+  const [actionsOpen, setActionsOpen] = useState(false);
+  return (
+    <Page
+      compact
+      maxWidth={adaptiveLayout.widePageWidth}
+      keyboardShouldPersistTaps="handled"
+      automaticallyAdjustKeyboardInsets
+    >
+      <Header
+        title="我的资料"
+        action={<IconButton Icon={Download} label="离线下载" onPress={() => router.push("/downloads")} />}
+      />
+      <Tabs
+        value={source}
+        onValueChange={(next) => {
+          Keyboard.dismiss();
+          setSource(next);
+        }}
+        style={styles.sources}
+      >
+        <SourceBar source={source} onMore={() => setActionsOpen(true)} />
+        {/* Both stay, so that each keeps its search, its filters and its page. */}
+        <TabsContent forceMount value="favorites" style={source !== "favorites" && styles.hidden}>
+          <FavoritesList compact userId={userId} active={source === "favorites"} />
+        </TabsContent>
+        <TabsContent forceMount value="uploads" style={source !== "uploads" && styles.hidden}>
+          <UploadsList userId={userId} active={source === "uploads"} />
+        </TabsContent>
+      </Tabs>
+      {actionsOpen && (
+        <MaterialActions
+          title="上传"
+          onClose={() => setActionsOpen(false)}
+          actions={[
+            { Icon: ListChecks, label: "内容管理", onPress: () => router.push("/managed-content") },
+            { Icon: FolderOpen, label: "我的合集", onPress: () => router.push("/collections") },
+          ]}
+        />
+      )}
+    </Page>
+  );
+}
+
+function SourceBar({ source, onMore }: { source: string; onMore: () => void }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const chinese = useInterfaceLanguage().startsWith("zh");
+  const router = useRouter();
+  return (
+    <View style={[kit.tabs, styles.bar]}>
+      <TabsList style={styles.triggers}>
+        {knowledgeBaseSources.map(({ value, label, elsewhere }) => (
+          <TabsTrigger
+            key={value}
+            value={value}
+            nativeID={`tab-${value}`}
+            style={[kit.tab, value === source && kit.tabActive]}
+          >
+            <Text
+              localize={false}
+              style={[kit.segmentText, styles.source, value === source && kit.segmentTextActive]}
+            >
+              {chinese ? label : copy(elsewhere)}
+            </Text>
+          </TabsTrigger>
+        ))}
+      </TabsList>
+      {source === "uploads" && (
+        <View style={styles.actions}>
+          <IconButton filled Icon={Plus} label="导入内容" onPress={() => router.push("/import")} />
+          <IconButton Icon={Ellipsis} label="更多上传操作" onPress={onMore} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  sources: { gap: 12 },
+  hidden: { display: "none" },
+  // As high with the buttons as without them.
+  bar: { minHeight: 48, alignItems: "center", justifyContent: "space-between" },
+  triggers: { flexDirection: "row", gap: 24, alignSelf: "flex-end" },
+  source: { fontSize: 15 },
+  actions: { flexDirection: "row", gap: 8 },
+});

@@ -1,0 +1,78 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { DataState } from "@/ui/data-state";
+import { Input } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import type { CollectionSummary, CollectionType } from "../../collections/collection-records";
+import { CollectionPager } from "../../collections/components/collection-pager";
+import { useCollectionPage } from "../../collections/queries";
+
+export type ChosenCollection = Pick<CollectionSummary, "id" | "title" | "untitled">;
+
+type MediaCollectionsProps = {
+  userId: string | undefined;
+  type: CollectionType;
+  chosen: readonly ChosenCollection[];
+  disabled: boolean;
+  onChange: (chosen: ChosenCollection[]) => void;
+};
+
+/** The collections that new media are to join. What was chosen stays in sight on every page. */
+export function MediaCollections({ userId, type, chosen, disabled, onChange }: MediaCollectionsProps) {
+  const kit = useMobileStyles();
+  const [search, setSearch] = useState("");
+  const [page, setPage] = useState(1);
+  const collections = useCollectionPage({ scope: "mine", type, search, page }, userId);
+  const { data } = collections;
+  const listed = data?.list ?? [];
+  const elsewhere = chosen.filter(({ id }) => !listed.some((collection) => collection.id === id));
+  return (
+    <Surface>
+      <Text style={kit.cardTitle}>所属合集</Text>
+      <Text style={kit.meta}>{`已选择 ${chosen.length} 个合集`}</Text>
+      <Input
+        placeholder="搜索合集名称"
+        maxLength={300}
+        autoCapitalize="none"
+        editable={!disabled}
+        value={search}
+        onChangeText={(text) => {
+          setSearch(text);
+          setPage(1);
+        }}
+      />
+      {collections.isError && (
+        <DataState
+          title="合集加载失败"
+          detail="请检查网络后重试。"
+          onRetry={() => void collections.refetch()}
+        />
+      )}
+      {collections.isLoading && <LoadingSkeleton label="正在加载合集" layout="compact" />}
+      <View style={styles.pills}>
+        {[...elsewhere, ...listed].map((collection) => {
+          const active = chosen.some(({ id }) => id === collection.id);
+          return (
+            <Pill
+              key={collection.id}
+              label={collection.title}
+              localize={collection.untitled}
+              active={active}
+              disabled={disabled}
+              onPress={() =>
+                onChange(active ? chosen.filter(({ id }) => id !== collection.id) : [...chosen, collection])
+              }
+            />
+          );
+        })}
+      </View>
+      {data && <CollectionPager page={page} total={data.total} disabled={disabled} onChange={setPage} />}
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({ pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

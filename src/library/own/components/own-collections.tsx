@@ -1,0 +1,51 @@
+import { StyleSheet, View } from "react-native";
+import { useMobileCollectionsQuery } from "@/server/data/collections";
+import type { ManagedContentItem } from "@/server/data/content-records";
+import { FormField } from "@/ui/form-field";
+import { Pill } from "@/ui/pill";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { Text } from "@/ui/text";
+import type { OwnContentEditor } from "../use-own-content-editor";
+
+type OwnCollectionsProps = { item: ManagedContentItem; editor: OwnContentEditor; disabled: boolean };
+
+/** The learner's collections that an episode can stand in. */
+export function OwnCollections({ item, editor, disabled }: OwnCollectionsProps) {
+  const collections = useMobileCollectionsQuery("mine");
+  const chosen = editor.collectionsOf(item);
+  const offered = collections.data?.filter(({ id, type }) => type === item.mediaType || chosen.includes(id));
+  return (
+    <FormField label="所属合集">
+      {collections.isLoading && <LoadingSkeleton label="正在加载合集..." layout="compact" />}
+      {collections.isError && (
+        <View style={styles.row}>
+          <Text role="alert" size="sm" tone="danger" style={styles.text}>
+            合集加载失败，已有选择会保留。
+          </Text>
+          <Pill
+            label="重试"
+            disabled={disabled || collections.isFetching}
+            onPress={() => void collections.refetch()}
+          />
+        </View>
+      )}
+      <View style={styles.row}>
+        {offered?.map(({ id, title, untitled }) => (
+          <Pill
+            key={id}
+            label={title}
+            localize={untitled}
+            active={chosen.includes(id)}
+            disabled={disabled}
+            onPress={() => editor.place(id, !chosen.includes(id))}
+          />
+        ))}
+      </View>
+    </FormField>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 },
+  text: { flexShrink: 1 },
+});

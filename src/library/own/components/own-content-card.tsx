@@ -1,0 +1,115 @@
+import { useRouter } from "expo-router";
+import Trash2 from "lucide-react-native/icons/trash-2";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { contentTypeLabel } from "@/model/content-item";
+import { materialLanguages } from "@/model/material-languages";
+import { formatPlaybackTime } from "@/model/playback-time";
+import type { ManagedContentItem } from "@/server/data/content-records";
+import { ContentTags } from "@/ui/content-tags";
+import { AlertText } from "@/ui/form-field";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { PressableView } from "@/ui/pressable-view";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { AddToCollectionButton } from "../../collections/add-to-collection-button";
+import { CollectionCover } from "../../collections/components/collection-cover";
+import { contentHref } from "../../content-href";
+import { isInProgress, ownContentKind } from "../own-content";
+import type { OwnContentEditor } from "../use-own-content-editor";
+import { OwnContentForm } from "./own-content-form";
+import { ProcessingLine } from "./processing-line";
+
+type OwnContentCardProps = {
+  item: ManagedContentItem;
+  editor: OwnContentEditor;
+  disabled: boolean;
+  /** Why this item could not be deleted, as Chinese copy. */
+  deletionFailure?: string;
+  onDelete: () => void;
+};
+
+/** One item of the learner's own material, with all that can be done with it. */
+export function OwnContentCard({ item, editor, disabled, deletionFailure, onDelete }: OwnContentCardProps) {
+  const router = useRouter();
+  const { danger } = useThemeColors();
+  const kind = ownContentKind(item);
+  const editing = editor.editedId === item.id;
+  const waiting = isInProgress(item);
+  const document = item.kind === "document";
+  return (
+    <Surface>
+      <View style={styles.row}>
+        {item.coverUrl && <CollectionCover uri={item.coverUrl} />}
+        <OwnContentFacts item={item} />
+        <Pill
+          label={editing ? "取消" : "编辑"}
+          active={editing}
+          disabled={disabled || (waiting && !editing)}
+          onPress={() => (editing ? editor.stop() : editor.start(item))}
+        />
+      </View>
+      {item.processing && <ProcessingLine processing={item.processing} disabled={disabled} />}
+      <ContentTags tags={item.tags} />
+      <View style={styles.pills}>
+        <Pill
+          label={document ? "打开阅读" : "播放"}
+          disabled={disabled || waiting}
+          onPress={() => router.push(contentHref({ id: item.id, kind }))}
+        />
+        <AddToCollectionButton materialId={item.id} type={kind} />
+      </View>
+      {editing && <OwnContentForm item={item} editor={editor} disabled={disabled} />}
+      {deletionFailure && <AlertText>{deletionFailure}</AlertText>}
+      <PressableView disabled={disabled} onPress={onDelete} style={styles.delete}>
+        <Trash2 size={16} color={danger} aria-hidden />
+        <Text size="sm" tone="danger" style={styles.strong}>
+          {document ? "删除文档" : "删除媒体"}
+        </Text>
+      </PressableView>
+    </Surface>
+  );
+}
+
+function OwnContentFacts({ item }: { item: ManagedContentItem }) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const { title, untitled, subtitle, author, format, level, duration } = item;
+  const language = materialLanguages.find(({ value }) => value === item.language);
+  const facts = [
+    copy(contentTypeLabel({ kind: ownContentKind(item), category: item.category })),
+    language ? copy(language.label) : item.language,
+    format?.toUpperCase(),
+    level,
+    duration && formatPlaybackTime(duration),
+  ];
+  return (
+    <View style={kit.rowCopy}>
+      <Text localize={untitled} style={kit.rowTitle}>
+        {title}
+      </Text>
+      {subtitle !== "" && (
+        <Text numberOfLines={2} localize={false} style={kit.meta}>
+          {subtitle}
+        </Text>
+      )}
+      {author && author !== subtitle && (
+        <Text numberOfLines={1} localize={false} style={kit.meta}>
+          {author}
+        </Text>
+      )}
+      <Text localize={false} style={kit.meta}>
+        {facts.filter(Boolean).join(" · ")}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
+  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  delete: { minHeight: 44, alignSelf: "flex-start", flexDirection: "row", alignItems: "center", gap: 6 },
+  strong: { fontWeight: "700" },
+});

@@ -1,0 +1,29 @@
+import type { ManagedContentItem } from "@/server/data/content-records";
+import { ConfirmationDialog } from "@/ui/confirmation-dialog";
+import { AlertText } from "@/ui/form-field";
+import { Text } from "@/ui/text";
+
+type OwnDeletionDialogProps = {
+  item: ManagedContentItem;
+  /** Why it failed, as Chinese copy. */
+  message?: string;
+  pending: boolean;
+  onClose: () => void;
+  onConfirm: () => void;
+};
+
+export const OwnDeletionDialog = ({ item, message, pending, ...rest }: OwnDeletionDialogProps) => (
+  <ConfirmationDialog
+    destructive
+    title={item.kind === "document" ? "删除文档？" : "删除媒体？"}
+    confirmLabel={pending ? "删除中..." : "删除"}
+    pending={pending}
+    {...rest}
+  >
+    <Text localize={item.untitled}>{item.title}</Text>
+    <Text size="sm" tone="muted">
+      学习进度、收藏、合集关系和来源链接会被移除，已保存的单词和句子仍会保留。
+    </Text>
+    {message && <AlertText>{message}</AlertText>}
+  </ConfirmationDialog>
+);

@@ -1,0 +1,165 @@
+import Ellipsis from "lucide-react-native/icons/ellipsis";
+import Trash2 from "lucide-react-native/icons/trash-2";
+import { useState } from "react";
+import { Keyboard, StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { ContentTag } from "@/model/content-tags";
+import { flattenMobilePages } from "@/server/cache/paging";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import type { ManagedContentItem } from "@/server/data/content-records";
+import { useMobileManagedContentQuery } from "@/server/data/managed-content";
+import { CardColumns } from "@/ui/card-columns";
+import { ContentRow } from "@/ui/content-row";
+import { DataState } from "@/ui/data-state";
+import { IconButton } from "@/ui/icon-button";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Tabs } from "@/ui/tabs";
+import { MaterialActions } from "../../components/material-actions";
+import { MaterialSearchControls } from "../../components/material-search-controls";
+import { MaterialTypeTabs } from "../../components/material-type-tabs";
+import { contentHref } from "../../content-href";
+import { isInProgress, ownContentItem, ownTypeOptions } from "../own-content";
+import { useOwnDeletion } from "../use-own-deletion";
+import { OwnDeletionDialog } from "./own-deletion-dialog";
+import { ProcessingLine } from "./processing-line";
+
+type UploadsListProps = {
+  /** Whether the list is in view; a hidden one loads nothing. */
+  active: boolean;
+  userId: string | undefined;
+};
+
+/** What the learner brought in, with the state that each item is in. */
+export function UploadsList({ active, userId }: UploadsListProps) {
+  const [search, setSearch] = useState("");
+  const [tags, setTags] = useState<readonly ContentTag[]>([]);
+  const [type, setType] = useState("all");
+  const [more, setMore] = useState<ManagedContentItem>();
+  const content = useMobileManagedContentQuery(search, type, active, userId, tags);
+  useStudyRefresh(content.refetch, active);
+  const deletion = useOwnDeletion(userId);
+  const items = flattenMobilePages(content.data?.pages);
+  const filtered = type !== "all" || search.trim() !== "" || tags.length > 0;
+
+  return (
+    <Tabs
+      value={type}
+      onValueChange={(next) => {
+        Keyboard.dismiss();
+        setType(next);
+      }}
+      style={styles.list}
+    >
+      <MaterialSearchControls
+        active={active}
+        label="搜索我的内容"
+        search={search}
+        onSearchChange={setSearch}
+        tags={tags}
+        onTagsChange={setTags}
+      />
+      <MaterialTypeTabs value={type} options={ownTypeOptions} />
+      {content.isLoading && (
+        <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />
+      )}
+      {content.isError && (
+        <DataState title="内容加载失败" detail="请检查网络后重试。" onRetry={() => void content.refetch()} />
+      )}
+      {content.isSuccess && items.length === 0 && <NoUploads filtered={filtered} />}
+      <CardColumns gap={8}>
+        {items.map((item) => (
+          <UploadRow
+            key={`${item.kind} ${item.id}`}
+            item={item}
+            locked={deletion.isDeleting}
+            onMore={
+              userId === undefined
+                ? undefined
+                : () => {
+                    Keyboard.dismiss();
+                    setMore(item);
+                  }
+            }
+          />
+        ))}
+      </CardColumns>
+      {content.hasNextPage && (
+        <View style={styles.more}>
+          <Pill
+            label={content.isFetchNextPageError ? "重试加载更多" : "加载更多"}
+            disabled={content.isFetchingNextPage}
+            onPress={() => void content.fetchNextPage()}
+          />
+        </View>
+      )}
+      {active && more && (
+        <MaterialActions
+          title={more.title}
+          localize={more.untitled}
+          onClose={() => setMore(undefined)}
+          actions={[
+            {
+              Icon: Trash2,
+              label: more.kind === "document" ? "删除文档" : "删除媒体",
+              destructive: true,
+              onPress: () => deletion.ask(more),
+            },
+          ]}
+        />
+      )}
+      {deletion.dialog && <OwnDeletionDialog {...deletion.dialog} />}
+    </Tabs>
+  );
+}
+
+const NoUploads = ({ filtered }: { filtered: boolean }) =>
+  filtered ? (
+    <DataState title="没有匹配的内容" detail="试试其他关键词或筛选条件。" />
+  ) : (
+    <DataState title="还没有导入内容" detail="可以从内容导入页面添加 YouTube、本地媒体或文档。" />
+  );
+
+type UploadRowProps = { item: ManagedContentItem; locked: boolean; onMore?: () => void };
+
+function UploadRow({ item, locked, onMore }: UploadRowProps) {
+  const copy = useZavCopy();
+  const kit = useMobileStyles();
+  const row = ownContentItem(item);
+  return (
+    <View>
+      <ContentRow
+        item={row}
+        titleLines={2}
+        ruled={!item.processing}
+        href={isInProgress(item) ? undefined : contentHref(row)}
+        accessory={
+          onMore && (
+            <IconButton
+              variant="card"
+              Icon={Ellipsis}
+              label={fillCopy("{title}的更多操作", {
+                title: item.untitled ? copy(item.title) : item.title,
+              })}
+              disabled={locked}
+              onPress={onMore}
+            />
+          )
+        }
+      />
+      {item.processing && (
+        <View style={[styles.processing, { borderBottomColor: kit.row.borderBottomColor }]}>
+          <ProcessingLine processing={item.processing} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: 8 },
+  more: { alignItems: "center", paddingTop: 10 },
+  // Below the row's text, beside its picture.
+  processing: { paddingLeft: 76, paddingBottom: 10, borderBottomWidth: StyleSheet.hairlineWidth },
+});

@@ -1,0 +1,165 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { StyleSheet } from "react-native";
+import { materialLanguages } from "@/model/material-languages";
+import { useUserId } from "@/server/session/use-user-id";
+import { failureText } from "@/server/transport/failure-text";
+import { PrimaryButton } from "@/ui/button";
+import { ChoicePills } from "@/ui/choice-pills";
+import { ContentTagSelector } from "@/ui/content-tag-selectors";
+import { AlertText, FormField } from "@/ui/form-field";
+import { Header } from "@/ui/header";
+import { Input, type InputProps } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { Page } from "@/ui/page";
+import { Pill } from "@/ui/pill";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { useBack } from "@/ui/use-back";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
+import { CoverField } from "../collections/components/cover-field";
+import { useCoverChoice } from "../collections/use-cover-choice";
+import { type ChosenCollection, MediaCollections } from "./components/media-collections";
+import { levelOptions } from "./components/own-content-form";
+import {
+  emptyMediaForm,
+  type ManualMediaField,
+  type ManualMediaForm,
+  manualMediaErrors,
+  manualMediaSchema,
+  useCreateManualMedia,
+} from "./manual-media";
+
+type TextField = Exclude<ManualMediaField, "type" | "language" | "level" | "tags" | "collectionIds">;
+
+const address: Partial<InputProps> = { autoCapitalize: "none", autoCorrect: false, inputMode: "url" };
+
+const textFields: readonly { name: TextField; label: string; input?: Partial<InputProps> }[] = [
+  { name: "name", label: "内容标题" },
+  { name: "downloadUrl", label: "媒体地址", input: address },
+  { name: "sourceUrl", label: "来源地址（可选）", input: address },
+  { name: "duration", label: "时长（秒）", input: { inputMode: "numeric" } },
+  { name: "subtitle", label: "副标题" },
+  { name: "artist", label: "作者 / 艺术家" },
+  { name: "description", label: "内容简介", input: { multiline: true } },
+];
+
+const mediaTypes = [
+  { value: "video", label: "视频" },
+  { value: "audio", label: "音频" },
+  { value: "book", label: "有声书" },
+] as const;
+
+/** Saves media that lie at an address as an episode of the learner's own. */
+export function CreateMediaScreen() {
+  const userId = useUserId();
+  return <CreateMediaForm key={userId} userId={userId} />;
+}
+
+function CreateMediaForm({ userId }: { userId: string | undefined }) {
+  const kit = useMobileStyles();
+  const router = useRouter();
+  const leave = useBack("/managed-content");
+  const [form, setForm] = useState<ManualMediaForm>(emptyMediaForm);
+  const [collections, setCollections] = useState<readonly ChosenCollection[]>([]);
+  const [errors, setErrors] = useState<Partial<Record<ManualMediaField, string>>>({});
+  const [message, setMessage] = useState<string | null>(null);
+  const { running, run } = useOneAtATime<"picking" | "saving">();
+  const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
+  const { mutateAsync: create } = useCreateManualMedia();
+  const busy = running !== undefined;
+
+  const change = (changed: Partial<ManualMediaForm>) => setForm((before) => ({ ...before, ...changed }));
+
+  const submit = () => {
+    const checked = manualMediaSchema.safeParse({
+      ...form,
+      collectionIds: collections.map(({ id }) => id),
+    });
+    setErrors(checked.error ? manualMediaErrors(checked.error) : {});
+    if (!checked.success) return setMessage("请检查填写内容。");
+    void run("saving", (isMounted) => {
+      setMessage(null);
+      return cover
+        .upload()
+        .then(async (uploaded) => {
+          if (!isMounted()) return;
+          await create({ ...checked.data, ...uploaded });
+          if (isMounted()) router.replace("/managed-content");
+        })
+        .catch((error: unknown) => setMessage(failureText(error) || "创建失败，请重试。"));
+    });
+  };
+
+  return (
+    <Page
+      maxWidth={adaptiveLayout.formWidth}
+      keyboardShouldPersistTaps="handled"
+      automaticallyAdjustKeyboardInsets
+    >
+      <Header title="手动创建媒体" />
+      <Text style={kit.subtitle}>填写已有媒体地址，保存为个人内容；此操作不会自动转写或翻译。</Text>
+      <Surface style={styles.card}>
+        {textFields.map(({ name, label, input }) => (
+          <FormField key={name} label={label} error={errors[name]}>
+            <Input
+              {...input}
+              placeholder={label}
+              aria-invalid={Boolean(errors[name])}
+              editable={!busy}
+              value={form[name]}
+              onChangeText={(text) => {
+                change({ [name]: text });
+                setErrors((before) => ({ ...before, [name]: undefined }));
+              }}
+              style={input?.multiline && styles.description}
+            />
+          </FormField>
+        ))}
+        <ChoicePills
+          label="媒体类型"
+          options={mediaTypes}
+          value={form.type}
+          disabled={busy}
+          onChange={(type) => change({ type })}
+        />
+        <ChoicePills
+          label="语言"
+          options={materialLanguages}
+          value={form.language}
+          disabled={busy}
+          onChange={(language) => change({ language })}
+        />
+        <ChoicePills
+          label="难度"
+          options={levelOptions}
+          value={form.level}
+          disabled={busy}
+          onChange={(level) => change({ level })}
+        />
+        <CoverField choice={cover} disabled={busy} withAddress />
+        <ContentTagSelector disabled={busy} value={form.tags} onChange={(tags) => change({ tags })} />
+      </Surface>
+      <MediaCollections
+        // Another type has a list of its own, which begins at its first page.
+        key={form.type}
+        userId={userId}
+        type={form.type}
+        chosen={collections}
+        disabled={busy}
+        onChange={setCollections}
+      />
+      {message && <AlertText>{message}</AlertText>}
+      <PrimaryButton disabled={!userId || busy} onPress={submit}>
+        {running === "saving" ? "保存中..." : "创建媒体"}
+      </PrimaryButton>
+      <Pill label="取消" disabled={busy} onPress={leave} />
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 16 },
+  description: { height: "auto", minHeight: 96 },
+});

@@ -1,0 +1,121 @@
+import { useRouter } from "expo-router";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { flattenMobilePages } from "@/server/cache/paging";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { useMobileCollectionsQuery } from "@/server/data/collections";
+import { useMobileManagedContentQuery } from "@/server/data/managed-content";
+import { useUserId } from "@/server/session/use-user-id";
+import { CardColumns } from "@/ui/card-columns";
+import { ChoicePills } from "@/ui/choice-pills";
+import { DataState } from "@/ui/data-state";
+import { Header } from "@/ui/header";
+import { Input } from "@/ui/input";
+import { adaptiveLayout } from "@/ui/layout";
+import { Page } from "@/ui/page";
+import { Pill } from "@/ui/pill";
+import { useBack } from "@/ui/use-back";
+import { OwnContentCard } from "./components/own-content-card";
+import { OwnDeletionDialog } from "./components/own-deletion-dialog";
+import { ownTypeOptions } from "./own-content";
+import { useOwnContentEditor } from "./use-own-content-editor";
+import { useOwnDeletion } from "./use-own-deletion";
+
+/** The learner's own material: to edit, to place in collections and to delete. */
+export function ManagedContentScreen() {
+  const userId = useUserId();
+  return <ManagedContentForm key={userId} userId={userId} />;
+}
+
+function ManagedContentForm({ userId }: { userId: string | undefined }) {
+  const router = useRouter();
+  const goBack = useBack("/(tabs)/mine");
+  const [search, setSearch] = useState("");
+  const [type, setType] = useState<string>("all");
+  const content = useMobileManagedContentQuery(search, type, true, userId);
+  const collections = useMobileCollectionsQuery("mine");
+  useStudyRefresh(() => {
+    void content.refetch();
+    void collections.refetch();
+  });
+  const editor = useOwnContentEditor();
+  const deletion = useOwnDeletion(userId, ({ id }) => {
+    if (id === editor.editedId) editor.stop();
+  });
+  const items = flattenMobilePages(content.data?.pages);
+  const disabled = editor.running !== undefined || deletion.isDeleting;
+  const filtered = search.trim() !== "" || type !== "all";
+
+  return (
+    <Page
+      maxWidth={adaptiveLayout.widePageWidth}
+      keyboardShouldPersistTaps="handled"
+      automaticallyAdjustKeyboardInsets
+    >
+      <Header title="我的内容" backLabel="返回上一页" onBack={goBack} />
+      <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
+      <Input
+        placeholder="搜索我的内容"
+        maxLength={300}
+        autoCapitalize="none"
+        returnKeyType="search"
+        value={search}
+        onChangeText={setSearch}
+      />
+      <ChoicePills options={ownTypeOptions} value={type} disabled={disabled} onChange={setType} />
+      {content.isLoading && (
+        <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />
+      )}
+      {content.isError && !content.isFetchNextPageError && (
+        <DataState
+          title={items.length > 0 ? "内容刷新失败" : "内容加载失败"}
+          detail="请检查网络后重试。"
+          onRetry={() => void content.refetch()}
+        />
+      )}
+      <CardColumns minWidth={400}>
+        {items.map((item) => (
+          <OwnContentCard
+            key={`${item.kind} ${item.id}`}
+            item={item}
+            editor={editor}
+            disabled={disabled}
+            deletionFailure={
+              !deletion.dialog && deletion.failure?.id === item.id ? deletion.failure.message : undefined
+            }
+            onDelete={() => deletion.ask(item)}
+          />
+        ))}
+      </CardColumns>
+      {content.isSuccess && items.length === 0 && (
+        <DataState
+          title={filtered ? "没有匹配内容" : "还没有导入内容"}
+          detail="可以从内容导入页面添加 YouTube、本地媒体或文档。"
+        />
+      )}
+      {content.hasNextPage && (
+        <View style={styles.more}>
+          <Pill
+            active
+            label={nextPageLabel(content)}
+            disabled={content.isFetchingNextPage}
+            onPress={() => void content.fetchNextPage()}
+          />
+        </View>
+      )}
+      {deletion.dialog && <OwnDeletionDialog {...deletion.dialog} />}
+    </Page>
+  );
+}
+
+type NextPage = Pick<
+  ReturnType<typeof useMobileManagedContentQuery>,
+  "isFetchingNextPage" | "isFetchNextPageError"
+>;
+
+function nextPageLabel({ isFetchingNextPage, isFetchNextPageError }: NextPage) {
+  if (isFetchingNextPage) return "加载中";
+  return isFetchNextPageError ? "后续内容加载失败，重试" : "加载更多";
+}
+
+const styles = StyleSheet.create({ more: { alignItems: "center" } });

@@ -1,0 +1,40 @@
+import { View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { ContentRow } from "@/ui/content-row";
+import { AlertText } from "@/ui/form-field";
+import { FavoriteButton } from "../../components/favorite-button";
+import { contentHref } from "../../content-href";
+import type { FoundMaterial } from "../found-material";
+
+type FoundMaterialRowProps = {
+  found: FoundMaterial;
+  /** The last change of its mark failed. */
+  failed: boolean;
+  locked: boolean;
+  onToggleFavorite: () => void;
+};
+
+export function FoundMaterialRow({ found, failed, locked, onToggleFavorite }: FoundMaterialRowProps) {
+  const copy = useZavCopy();
+  const { item, favoriteKind, itemCount } = found;
+  const collection = favoriteKind === "collection";
+  const meta = itemCount === undefined ? item.meta : copy(fillCopy("{count} 项资料", { count: itemCount }));
+  // A collection can be let go of here, and is marked where all of them are.
+  const canToggle = collection ? item.isFavorited : item.canFavorite;
+  return (
+    <View>
+      <ContentRow
+        item={{ ...item, meta }}
+        titleLines={2}
+        href={collection ? { pathname: "/collection-detail", params: { id: item.id } } : contentHref(item)}
+        accessory={
+          canToggle && (
+            <FavoriteButton isFavorited={item.isFavorited} disabled={locked} onPress={onToggleFavorite} />
+          )
+        }
+      />
+      {failed && <AlertText>收藏更新失败，请重试。</AlertText>}
+    </View>
+  );
+}

@@ -1,0 +1,15 @@
+import type { Query, QueryState } from "@tanstack/react-query";
+
+/**
+ * Options for the pages of one list: while the next page or another search loads, the rows shown so far stay, so that
+ * nothing jumps. Another list begins empty. A list that was changed while it was closed is read anew when it opens.
+ */
+export const keepRows = (...list: readonly (string | boolean | undefined)[]) => {
+  const name = list.join(" ");
+  return {
+    meta: { list: name },
+    placeholderData: <Data>(rows: Data | undefined, shown?: { meta?: Query["meta"] }) =>
+      shown?.meta?.list === name ? rows : undefined,
+    refetchOnMount: ({ state }: { state: Pick<QueryState, "isInvalidated"> }) => state.isInvalidated,
+  };
+};

@@ -1,0 +1,30 @@
+import { useEffect, useRef, useState } from "react";
+
+/**
+ * For the actions of a form that exclude each other, such as the choice of a picture and the save: while one runs,
+ * another press of any does nothing. `running` names the one at work.
+ */
+export function useOneAtATime<Name extends string>() {
+  const [running, setRunning] = useState<Name>();
+  // The second press of two quick ones comes before the form is drawn again.
+  const busy = useRef(false);
+  const mounted = useRef(false);
+  useEffect(() => {
+    mounted.current = true;
+    return () => {
+      mounted.current = false;
+    };
+  }, []);
+
+  /** The work asks `isMounted` after each wait: what ends after the form has closed must change nothing. */
+  async function run(name: Name, work: (isMounted: () => boolean) => Promise<unknown>) {
+    if (busy.current || !mounted.current) return;
+    busy.current = true;
+    setRunning(name);
+    await work(() => mounted.current).finally(() => {
+      busy.current = false;
+      setRunning(undefined);
+    });
+  }
+  return { running, run };
+}
