@@ -4,6 +4,7 @@ import { collectionsRouter } from "./routers/collections";
 import { dictionaryRouter } from "./routers/dictionary";
 import { dictionaryAudioRouter } from "./routers/dictionary-audio";
 import { documentsRouter } from "./routers/documents";
+import { ebookBookmarksRouter } from "./routers/ebook-bookmarks";
 import { episodePhrasesRouter } from "./routers/episode-phrases";
 import { episodesRouter } from "./routers/episodes";
 import { favoritesRouter } from "./routers/favorites";
@@ -31,6 +32,7 @@ export const appRouter = router({
   dictionary: dictionaryRouter,
   dictionaryAudio: dictionaryAudioRouter,
   documents: documentsRouter,
+  ebookBookmarks: ebookBookmarksRouter,
   episodePhrases: episodePhrasesRouter,
   episodes: episodesRouter,
   favorites: favoritesRouter,

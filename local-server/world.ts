@@ -11,6 +11,7 @@ import { seedClientSettings } from "./records/client-settings";
 import { seedCollections } from "./records/collections";
 import { seedConnections } from "./records/connections";
 import { seedCredits } from "./records/credits";
+import { seedEbookBookmarks } from "./records/ebook-bookmarks";
 import { seedFavorites } from "./records/favorites";
 import { newLearnerPreferences, seedLearningPreferences } from "./records/learning-preferences";
 import { seedNotes } from "./records/notes";
@@ -34,6 +35,7 @@ const subjects = {
   collections: seedCollections,
   connections: seedConnections,
   credits: seedCredits,
+  ebookBookmarks: seedEbookBookmarks,
   favorites: seedFavorites,
   learningPreferences: seedLearningPreferences,
   notes: seedNotes,

@@ -1,10 +1,11 @@
 import { createHash } from "node:crypto";
 import { mkdir, writeFile } from "node:fs/promises";
 import path from "node:path";
+import { storedBookObject } from "../reader/stored-books";
 import { storedDocumentObject } from "../reader/stored-documents";
 import { materialFolder } from "../records/material-manifest";
 import { type Exchange, readBody } from "./exchange";
-import { fileSize, fileWithin, sendFile } from "./send-file";
+import { contentTypeOf, fileSize, fileWithin, sendFile } from "./send-file";
 import { isSignedNow } from "./signed-urls";
 
 /** Where the object lies: among the uploads, or in the sample material. */
@@ -22,6 +23,9 @@ export async function storage({ request, response, url, server }: Exchange) {
     if (!isSignedNow(url, { method: "GET" }, server)) return refuse(403);
     const made = storedDocumentObject(server.world, name, url.origin);
     if (made) return void response.writeHead(200, { "content-type": "application/json" }).end(made);
+    const { catalogue, ownMaterial } = server.world;
+    const book = await storedBookObject([...catalogue.documents, ...ownMaterial.documents], name);
+    if (book) return void response.writeHead(200, { "content-type": contentTypeOf(name) }).end(book);
     const file = await storedFile(server.uploadFolder, name);
     return file ? sendFile(request, response, file) : refuse(404);
   }

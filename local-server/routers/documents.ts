@@ -9,6 +9,7 @@ import { changedCover, deleteOwn, editInput, requireOwn } from "../rules/own-mat
 import { paged, pageInput, sorted, sortInput } from "../rules/paging";
 import { documentProgressInput, saveProgress } from "../rules/save-progress";
 import { protectedProcedure, refusal, router } from "../trpc";
+import { ebookProcedures } from "./documents-ebook";
 
 const listInput = pageInput.extend({ filters: documentFilters.optional(), sort: sortInput });
 
@@ -20,6 +21,8 @@ const documentProgressReply = ({ percent, place, updatedAt, progressCheckpoint }
 });
 
 export const documentsRouter = router({
+  ...ebookProcedures,
+
   listVisible: protectedProcedure.input(listInput).query(({ ctx, input }) => {
     const found = ctx.world.catalogue.documents.filter((document) => matches(document, input.filters));
     const { list, ...page } = paged(sorted(found, input.sort), input);

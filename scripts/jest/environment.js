@@ -10,6 +10,9 @@ module.exports = class extends TestEnvironment {
     super(config, context);
     this.global.startServer = (options) =>
       require("tsx/cjs/api").require("../../local-server/app.ts", __filename).startServer(options);
+    // A browser's document model, for what has to agree with browsers.
+    this.global.parseDocument = (xhtml) =>
+      new (require("jsdom").JSDOM)(xhtml, { contentType: "application/xhtml+xml" }).window.document;
     // The React Native preset replaces these by stubs that answer nothing; setup.js puts them back.
     this.global.nodeServices = {
       fetch,

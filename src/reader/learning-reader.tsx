@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import Bookmark from "lucide-react-native/icons/bookmark";
 import Type from "lucide-react-native/icons/type";
-import { useEffect, useEffectEvent, useState } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useWindowDimensions } from "react-native";
 import { WordLookup } from "@/dictionary/word-lookup";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
@@ -14,6 +14,9 @@ import { DataState } from "@/ui/data-state";
 import { IconButton } from "@/ui/icon-button";
 import { adaptiveLayout } from "@/ui/layout";
 import { useThemeColors } from "@/ui/theme";
+import { BookTools } from "./books/components/book-tools";
+import { ebookPageLocator } from "./books/ebook-place";
+import { useNeighbourChapters } from "./books/use-neighbour-chapters";
 import { ContentsSheet } from "./components/contents-sheet";
 import { ReaderDock } from "./components/reader-dock";
 import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
@@ -26,7 +29,7 @@ import {
 } from "./components/reader-text";
 import { SelectionSheet } from "./components/selection-sheet";
 import { SettingsSheet } from "./components/settings-sheet";
-import { readerPageWordCount } from "./pages/reader-pages";
+import { type ReaderPage, readerPageWordCount } from "./pages/reader-pages";
 import { readerTargetLanguage } from "./pages/reader-translation";
 import { usePlacementStore } from "./placement-store";
 import { readerDataOptions } from "./queries";
@@ -48,7 +51,7 @@ type LearningReaderProps = {
   offlineText?: OfflineDocumentText;
 };
 
-type Sheet = "settings" | "contents" | "selection";
+type Sheet = "settings" | "contents" | "selection" | "book-tools";
 
 /** A document or book as pages of text, with every word explained on a tap. */
 export function LearningReader(props: LearningReaderProps) {
@@ -73,6 +76,8 @@ export function LearningReader(props: LearningReaderProps) {
     }),
   );
   const { data, isPlaceholderData } = query;
+  useNeighbourChapters(data, ownerId, readerTargetLanguage(look.translation));
+  const shownPage = useRef<ReaderPage>(undefined);
   const selection = useReaderSelection(data?.translationLanguage ?? null);
   const reading = usePageReading({
     ...{ ownerId, documentId },
@@ -87,18 +92,21 @@ export function LearningReader(props: LearningReaderProps) {
     if (!focused) leave();
   }, [focused]);
 
-  function openSection(chapterIndex: number, anchor?: string) {
+  function openPlace(place: Omit<ReaderNavigation, "navigationId">) {
     const { placement } = store.send({ type: "navigate" });
-    setNavigation({ chapterIndex, anchor, navigationId: placement.navigation.id });
+    setNavigation({ ...place, navigationId: placement.navigation.id });
   }
+
+  const openSection = (chapterIndex: number, anchor?: string) => openPlace({ chapterIndex, anchor });
 
   function reach({ pages, page, index, arrived }: ReachedPage) {
     if (!data) return;
+    shownPage.current = page;
     reading.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
     const isWhereTheyStopped =
       !store.current().userNavigated && (resume !== null || data.progressPercent > 0);
     if (!ownerId || isWhereTheyStopped) return;
-    const locator = (arrived && navigation?.sourceLocator) || undefined;
+    const locator = (arrived && navigation?.sourceLocator) || ebookPageLocator(data, page);
     recordReaderPosition(ownerId, documentPlace(data, pages, index, locator), session);
   }
 
@@ -154,7 +162,7 @@ export function LearningReader(props: LearningReaderProps) {
       >
         {data ? (
           <>
-            <ReaderNotices data={data} session={session} />
+            <ReaderNotices data={data} session={session} excerpt={navigation?.excerpt} />
             <ReaderText
               {...{ data, opened, navigation, store }}
               look={look}
@@ -206,9 +214,19 @@ export function LearningReader(props: LearningReaderProps) {
           sharing={sharing.busy}
           onShare={() => sharing.share(data)}
           onContents={() => setSheet("contents")}
+          onBookTools={data.ebookLoadSource && (() => setSheet("book-tools"))}
           onClose={() => setSheet(undefined)}
         />
       )}
+      <BookTools
+        data={data}
+        open={sheet === "book-tools"}
+        onClose={() => setSheet(undefined)}
+        getPage={() => shownPage.current}
+        onOpenPlace={(chapterIndex, sourceLocator, excerpt) =>
+          openPlace({ chapterIndex, sourceLocator, excerpt })
+        }
+      />
       {sheet === "selection" && <SelectionSheet state={selection} onClose={() => setSheet(undefined)} />}
     </WordLookup>
   );

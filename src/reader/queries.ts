@@ -31,10 +31,10 @@ async function loadReaderData(client: QueryClient, request: ReaderDataRequest, s
   throwIfAborted(signal);
   if (!asString(record.id)) throw new Error("阅读内容不存在或无权访问。");
   const position = request.position ?? readerPositionFrom(record.progress);
-  if (isEbookFormat(record.format)) throw new Error("暂时无法加载，请稍后重试。");
-  return loadDocumentReaderData({
-    ...{ client, ownerId, documentId, record, position, targetLanguage, place, signal },
-  });
+  const load = { client, ownerId, documentId, record, position, targetLanguage, place, signal };
+  if (!isEbookFormat(record.format)) return loadDocumentReaderData(load);
+  const { loadEbookReaderData } = await import("./books/ebook-reader-data");
+  return loadEbookReaderData(load);
 }
 
 /** Only a change of the translation's language leaves the pages as they are until the new ones have come. */

@@ -20,6 +20,7 @@ import { playbackCopy } from "./playback";
 import { preferencesCopy } from "./preferences";
 import { profileCopy } from "./profile";
 import { readerCopy } from "./reader";
+import { readerBooksCopy } from "./reader-books";
 import { readerDocumentsCopy } from "./reader-documents";
 import { reviewCopy } from "./review";
 import { sentencesCopy } from "./sentences";
@@ -57,6 +58,7 @@ export const copyTables: readonly CopyTable[] = [
   preferencesCopy,
   profileCopy,
   readerCopy,
+  readerBooksCopy,
   readerDocumentsCopy,
   statisticsCopy,
   studySettingsCopy,

@@ -6,10 +6,15 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { MobileReaderData } from "../records/reader-data";
 
-type ReaderNoticesProps = { data: MobileReaderData; session: ReaderProgressSession };
+type ReaderNoticesProps = {
+  data: MobileReaderData;
+  session: ReaderProgressSession;
+  /** What a search found on this page. */
+  excerpt?: string;
+};
 
 /** What is missing around the text, which can be read all the same. */
-export function ReaderNotices({ data, session }: ReaderNoticesProps) {
+export function ReaderNotices({ data, session, excerpt }: ReaderNoticesProps) {
   const { accents } = useThemeColors();
   const look = [styles.notice, { backgroundColor: accents.accentSurface }];
   const missing = data.translationError ?? data.cueError;
@@ -18,6 +23,11 @@ export function ReaderNotices({ data, session }: ReaderNoticesProps) {
       {missing && (
         <Text selectable style={look}>
           {missing}
+        </Text>
+      )}
+      {excerpt && (
+        <Text numberOfLines={1} style={look}>
+          {`搜索命中：${excerpt}`}
         </Text>
       )}
       <ReaderProgressConflictNotice session={session} style={look} />

@@ -1,4 +1,4 @@
-import { BottomSheetFlatList, BottomSheetTextInput } from "@gorhom/bottom-sheet";
+import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
@@ -11,6 +11,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
+import { SheetTextInput } from "@/ui/sheet-text-input";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { canSaveSentence } from "../reader-selection";
@@ -42,7 +43,7 @@ export function SelectionSheet({ state, onClose }: SelectionSheetProps) {
           ListHeaderComponent={
             <View style={styles.part}>
               <Input
-                as={BottomSheetTextInput}
+                as={SheetTextInput}
                 multiline
                 disableFullscreenUI
                 value={text}

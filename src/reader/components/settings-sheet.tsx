@@ -23,6 +23,8 @@ type SettingsSheetProps = {
   sharing: boolean;
   onShare: () => void;
   onContents: () => void;
+  /** Absent for a text that is no book. */
+  onBookTools?: () => void;
   onClose: () => void;
 };
 
@@ -37,6 +39,7 @@ export function SettingsSheet({
   sharing,
   onShare,
   onContents,
+  onBookTools,
   onClose,
 }: SettingsSheetProps) {
   const kit = useMobileStyles();
@@ -69,6 +72,7 @@ export function SettingsSheet({
           />
           <View style={styles.actions}>
             <Pill active label="打开目录" onPress={() => dismiss(onContents)} />
+            {onBookTools && <Pill label="搜索与书签" onPress={() => dismiss(onBookTools)} />}
             <Pill label={sharing ? "正在准备分享…" : "分享全文"} disabled={sharing} onPress={onShare} />
             {favorite && (
               <Pill

@@ -1,5 +1,6 @@
 import type { EbookLocator } from "@/model/ebook-locator";
 import type { EbookLinkRange } from "./ebook-linked-text";
+import type { EbookCanonicalChapter } from "./ebook-records";
 
 /** One sentence, as it can be chosen and saved. */
 export type MobileReaderCue = {
@@ -60,7 +61,7 @@ export type MobileReaderData = {
   /** The sentence to open at, when a position or a link names one. */
   ebookInitialCueKey?: string;
   /** Reads one chapter's verified text, for the search over the whole book. */
-  ebookLoadSource?: (chapterIndex: number, signal: AbortSignal) => Promise<unknown>;
+  ebookLoadSource?: (chapterIndex: number, signal: AbortSignal) => Promise<EbookCanonicalChapter>;
   translationLanguage: string | null;
   /** Why the text shows without its sentences or its translation. */
   cueError: string | null;

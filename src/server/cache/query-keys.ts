@@ -100,6 +100,8 @@ export const mobileQueryKeys = {
   readerArtifacts: (ownerId: Id, documentId: Id, targetLanguage: Id) =>
     key("reader-artifacts", ownerId, documentId, targetLanguage),
   readerDocument: (ownerId: Id, documentId: Id) => key("reader-document", ownerId, documentId),
+  readerManifest: (ownerId: Id, documentId: Id, targetLanguage: Id) =>
+    key("reader-manifest", ownerId, documentId, targetLanguage),
   referrals: (userId: Id, ...page: readonly number[]) => key("referrals", userId, ...page),
   readingHighlights: (userId: string, revision: number, passageId: string) =>
     key("reading-highlights", userId, revision, passageId),

@@ -1,0 +1,62 @@
+// Whole books: chapters with pictures and links, the place that is kept, search and bookmarks.
+import assert from "node:assert/strict";
+import { eventually, flow } from "../harness";
+
+const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
+const refused = /Failed to load resource/;
+
+flow(
+  "books: chapters with pictures and links, search, bookmarks, and on where it stopped",
+  { signedInAs: "second@example.com", language: "en-US", expectedErrors: [refused] },
+  async ({ page, server, open, press, see, picture }) => {
+    const pages = page.getByTestId("reader-pages");
+    const tools = async () => {
+      await press("Reading settings");
+      await press("Search and bookmarks");
+      await see("Cloud bookmarks");
+    };
+    await open(`/reader?id=${book}&sectionIndex=1`);
+    await see("Forty Umbrellas");
+    const umbrellas = pages.getByRole("img").first();
+    assert.ok(((await umbrellas.boundingBox())?.height ?? 0) > 50);
+    await picture("chapter");
+
+    const find = async (text: string, chapter: number) => {
+      await tools();
+      await page.getByRole("textbox", { name: "Search the whole book" }).fill(text);
+      await page.keyboard.press("Enter");
+      await see(/Searched 8\/8 chapters/);
+      await picture("search");
+      await press(`Open result in chapter ${chapter}`);
+      await see(`Search match: ${text}`);
+    };
+    // The addresses run out while the learner reads; the search renews them and goes on.
+    server.control.expireAddresses({});
+    await find("a line in a big book", 2);
+    await pages.getByRole("button", { name: "ledger", exact: true }).click();
+    await see("Words from the Railway");
+    await find("biscuit tin", 5);
+
+    await tools();
+    await page.getByRole("textbox", { name: "Bookmark name" }).fill("The tin");
+    await press("Save current location");
+    await see("Saved to the cloud.");
+    await press("Rename bookmark");
+    await page.getByRole("textbox", { name: "New bookmark name" }).fill("The biscuit tin");
+    await press("Save bookmark name");
+    await press("The biscuit tin");
+    await see("Thirty-One Letters");
+
+    const saved = () => server.world.progress.usr_second?.find(({ id }) => id === book);
+    await eventually(
+      () => JSON.stringify(saved()?.place ?? {}).includes("epubcfi(/6/10!"),
+      "The place is not saved",
+    );
+    await open(`/reader?id=${book}`);
+    await see("Thirty-One Letters");
+    await tools();
+    await press("Delete bookmark");
+    await press(/^Delete$/);
+    await see("No bookmarks yet.");
+  },
+);

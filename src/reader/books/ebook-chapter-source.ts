@@ -1,0 +1,67 @@
+import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
+import { localEbookParts } from "./ebook-cfi";
+import { EbookCfiIndex } from "./ebook-cfi-index";
+import { type EbookSource, readEbookSource } from "./ebook-source";
+
+/** Where a sentence stands in the text of its document. */
+export type EbookCuePlace = {
+  start: number;
+  end: number;
+  /** For each character of the sentence the one of the document that it was made from. */
+  characters: Int32Array;
+};
+
+export type EbookChapterSource = {
+  chapter: EbookCanonicalChapter;
+  source: EbookSource;
+  index: EbookCfiIndex;
+  /** One for each sentence; null when the document no longer holds it. */
+  places: (EbookCuePlace | null)[];
+};
+
+const isSpace = (text: string, at: number) => /\s/.test(text.charAt(at));
+
+/**
+ * White space is not compared: where a line break separates two words, a sentence has a space or, in older books, none.
+ */
+function matchCharacters(document: string, start: number, end: number, text: string) {
+  const characters = new Int32Array(text.length);
+  let at = start;
+  for (let index = 0; index < text.length; index++) {
+    characters[index] = at;
+    if (isSpace(text, index)) continue;
+    while (at < end && isSpace(document, at)) at++;
+    if (at >= end || document.charCodeAt(at) !== text.charCodeAt(index)) return null;
+    characters[index] = at++;
+  }
+  return characters;
+}
+
+/**
+ * A sentence is found by its own range. Looking for its text would find an equal one before it, such as a word that
+ * also stands in a code listing, and lose all that follow.
+ */
+function placeOf(source: EbookSource, index: EbookCfiIndex, rangeCfi: string, base: string, text: string) {
+  const range = localEbookParts(rangeCfi, base);
+  const [from, to] = [index.boundary(range.start), index.boundary(range.end)];
+  if (!from || !to) return null;
+  const start = from.node.start + from.offset;
+  const end = to.node.start + to.offset;
+  const characters = matchCharacters(source.text, start, end, text);
+  return characters && { start, end, characters };
+}
+
+export function readEbookChapterSource(chapter: EbookCanonicalChapter): EbookChapterSource {
+  const source = readEbookSource(chapter.xhtml);
+  const index = new EbookCfiIndex(source);
+  const places = chapter.cues.map(({ rangeCfi, text }) =>
+    placeOf(source, index, rangeCfi, chapter.cfiBase, text),
+  );
+  return { chapter, source, index, places };
+}
+
+/** All places, or an error for a chapter whose document and sentences don't belong together. */
+export function requireCuePlaces({ places }: EbookChapterSource, failure: string) {
+  if (places.includes(null)) throw new Error(failure);
+  return places as EbookCuePlace[];
+}

@@ -1,0 +1,152 @@
+import { createTRPCClient, httpBatchLink } from "@trpc/client";
+import { sha256Hex } from "@/platform/digest";
+import { createFakeFileStore } from "@/platform/fake-file-store";
+import type { AppRouter } from "../../../local-server/router";
+import { loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
+import { EbookPictures } from "./ebook-pictures";
+import { type EbookSearchProgress, searchMobileEbook } from "./ebook-search";
+
+let server: Awaited<ReturnType<typeof startServer>>;
+let documentId = "";
+let readManifest: (targetLanguage?: string) => Promise<unknown>;
+
+beforeAll(async () => {
+  server = await startServer({ port: 0 });
+  const signedIn = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
+    method: "POST",
+    headers: { "content-type": "application/json", origin: server.baseURL },
+    body: JSON.stringify({ email: "learner@example.com", password: "brimvex-learner" }),
+  });
+  const cookie = signedIn.headers.get("set-cookie")?.split(";")[0] ?? "";
+  const client = createTRPCClient<AppRouter>({
+    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers: { cookie } })],
+  });
+  const { list } = await client.documents.listVisible.query({
+    page: 1,
+    limit: 20,
+    filters: { types: ["book"] },
+  });
+  documentId = list.find(({ title }) => title === "The Green Umbrella")?.id ?? "";
+  readManifest = (targetLanguage) =>
+    client.documents.getEbookReaderManifest.query({ documentId, targetLanguage });
+});
+afterAll(() => server.close());
+
+const digest = async (bytes: Uint8Array) => sha256Hex(bytes);
+
+function createReader() {
+  const { store, files } = createFakeFileStore();
+  const services = { digest, pictures: new EbookPictures({ files: store, digest }) };
+  const load = async (options: MobileEbookLoadOptions = {}, manifest?: unknown) =>
+    loadMobileEbookChapters(manifest ?? (await readManifest()), documentId, options, services);
+  return { load, files, ...services };
+}
+
+test("a chapter comes with its pictures, links, words and translations", async () => {
+  const { load } = createReader();
+  const { chapters, chapterIndex } = await load({ chapterIndex: 1 }, await readManifest("chinese"));
+  expect(chapterIndex).toBe(1);
+  expect(chapters.map(({ title }) => title).slice(0, 3)).toEqual([
+    ...["", "Forty Umbrellas", "Where Were You Going?"],
+  ]);
+  const [, open, next] = chapters;
+  expect(next?.cues).toEqual([]);
+  expect(open?.images).toEqual([{ afterCueIndex: 0, uri: expect.stringMatching(/\.jpg$/) }]);
+  const cue = open?.cues.find(({ text }) => text.startsWith("The Lost Property Office"));
+  expect(cue?.translation).toMatch(/失物招领处/);
+  const links = cue?.links.map(({ start, end, href }) => [cue.text.slice(start, end), href.split(":", 2)[0]]);
+  // The book's own link takes the place of the word's.
+  expect(links).toContainEqual(["platform", "brimvex-ebook-href"]);
+  expect(links).not.toContainEqual(["platform", "brimvex-ebook-word"]);
+  expect(links).toContainEqual(["flower", "brimvex-ebook-word"]);
+});
+
+test("a book opens where it was left, where a link leads, or at its first page", async () => {
+  const { load } = createReader();
+  const glossary = await load({ chapterIndex: 7, anchor: "ledger" });
+  const entry = glossary.chapters[7]?.cues.find(({ key }) => key === glossary.initialCueKey);
+  expect(entry?.text).toMatch(/ledger/i);
+  await expect(load({ chapterIndex: 7, anchor: "nowhere" })).rejects.toThrow("书籍链接的目标不存在。");
+
+  const locator = glossary.chapters[7]?.cues[5]?.locator;
+  if (!locator) throw new Error("The chapter has no sentences");
+  expect(await load({ resumeLocator: locator })).toMatchObject({
+    chapterIndex: 7,
+    initialCueKey: glossary.chapters[7]?.cues[5]?.key,
+  });
+  const older = { ...locator, contentChecksum: "0".repeat(64) };
+  expect(await load({ resumeLocator: older })).toMatchObject({ chapterIndex: 0, initialCueKey: undefined });
+  await expect(load({ sourceLocator: older })).rejects.toThrow("这个位置属于旧版本");
+  await expect(load({ chapterIndex: 8 })).rejects.toThrow("无效的书籍章节。");
+});
+
+test("addresses that ran out are renewed once for all, whoever gives up meanwhile", async () => {
+  const { load } = createReader();
+  const refreshManifest = jest.fn(() => readManifest());
+  const { loadSource } = await load({ chapterIndex: 1, refreshManifest });
+  expect(refreshManifest).not.toHaveBeenCalled();
+  server.control.expireAddresses({});
+  const given = new AbortController();
+  const first = loadSource(2, given.signal);
+  const second = loadSource(3);
+  refreshManifest.mockImplementationOnce(() => {
+    given.abort();
+    return readManifest();
+  });
+  await expect(first).rejects.toThrow("Request cancelled");
+  await expect(second).resolves.toMatchObject({ spineIndex: 3 });
+  expect(refreshManifest).toHaveBeenCalledTimes(1);
+
+  const manifest = await readManifest();
+  server.control.expireAddresses({});
+  await expect(load({}, manifest)).rejects.toThrow(/章节加载失败.*403/s);
+  const other = { ...(manifest as object), contentChecksum: "0".repeat(64) };
+  await expect(load({ refreshManifest: async () => other }, manifest)).rejects.toThrow("EPUB 版本已变化");
+});
+
+test("the package is downloaded once for all who need it, kept, and never believed unchecked", async () => {
+  const { load, files } = createReader();
+  const downloads = jest.spyOn(globalThis, "fetch");
+  const packages = () => downloads.mock.calls.filter(([url]) => String(url).includes(".epub")).length;
+  await Promise.all([load({ chapterIndex: 1 }), load({ chapterIndex: 2 })]);
+  expect(packages()).toBe(1);
+  await load({ chapterIndex: 1 });
+  await load({ chapterIndex: 3 });
+  expect(packages()).toBe(1);
+
+  const kept = [...files.keys()].find((name) => name.endsWith(".epub")) ?? "";
+  files.get(kept)?.fill(0, 100, 200);
+  await load({ chapterIndex: 4 });
+  expect(packages()).toBe(2);
+  downloads.mockRestore();
+});
+
+test("a search finds text over the whole book, tells how far it is, and stops when it has enough", async () => {
+  const { load } = createReader();
+  const { loadSource, contentChecksum, chapters } = await load();
+  const search = async (query: string, options: { limit?: number; signal?: AbortSignal } = {}) => {
+    const { signal = new AbortController().signal, limit } = options;
+    const steps: EbookSearchProgress[] = [];
+    const book = { contentChecksum, chapterCount: chapters.length, loadChapter: loadSource };
+    for await (const step of searchMobileEbook({ query, ...book, signal, limit })) steps.push(step);
+    return steps;
+  };
+  const all = await search(" GREEN  umbrella ");
+  expect(all.map(({ chaptersScanned }) => chaptersScanned)).toEqual([1, 2, 3, 4, 5, 6, 7, 8]);
+  const results = all.at(-1)?.results ?? [];
+  expect(results.length).toBeGreaterThan(3);
+  for (const { text } of results) expect(text.toLowerCase()).toBe("green umbrella");
+
+  // A result leads to the sentence that holds it.
+  const found = results[2];
+  const opened = await load({ sourceLocator: found?.locator });
+  const cue = opened.chapters[opened.chapterIndex]?.cues.find(({ key }) => key === opened.initialCueKey);
+  expect(cue?.text).toContain(found?.text);
+
+  const [last] = (await search("umbrella", { limit: 2 })).slice(-1);
+  expect(last).toMatchObject({ limited: true, results: [{}, {}] });
+  expect((await search("g.een"))[7]?.results).toEqual([]);
+  expect(await search("  ", { limit: 0 })).toEqual([]);
+  await expect(search("x".repeat(201))).rejects.toThrow("搜索文字不能超过 200 个字符。");
+  await expect(search("x", { signal: AbortSignal.abort() })).rejects.toThrow("Request cancelled");
+});

@@ -1,0 +1,71 @@
+import { queryOptions } from "@tanstack/react-query";
+import { escapeHtml } from "@/model/escape-html";
+import { asString } from "@/model/record-fields";
+import type { ReaderLoad } from "@/reader/records/document-reader-data";
+import type { MobileReaderData, MobileReaderSection } from "@/reader/records/reader-data";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { throwIfAborted } from "@/server/transport/abort";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { loadMobileEbookChapters, type MobileEbookChapter } from "./ebook-chapters";
+import { ebookServices } from "./ebook-services";
+
+const manifestStaleTime = 30_000;
+
+/** Where the server keeps a book's chapters; its addresses work for a while only. */
+export const readerManifestOptions = (
+  ownerId: string | undefined,
+  documentId: string,
+  targetLanguage: string | undefined,
+) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.readerManifest(ownerId, documentId, targetLanguage),
+    queryFn: ({ signal }): Promise<unknown> =>
+      trpcClient.documents.getEbookReaderManifest.query({ documentId, targetLanguage }, { signal }),
+    staleTime: manifestStaleTime,
+  });
+
+const toSection = ({ id, title, cfiBase, cues, images }: MobileEbookChapter): MobileReaderSection => ({
+  ...{ id, title, translationText: null },
+  contentHtml: cues.map(({ text }) => `<p>${escapeHtml(text)}</p>`).join(""),
+  contentText: cues.map(({ text }) => text).join("\n\n"),
+  cues: cues.map(({ key, text, translation, locator }) => ({
+    ...{ key, blockId: key, cueSetChecksum: "", startOffset: 0, endOffset: text.length },
+    ...{ text, translation, ebookLocator: locator },
+  })),
+  ...{ ebookCfiBase: cfiBase, ebookCues: cues, ebookImages: images },
+});
+
+/** The open chapter of a book, from the server's records. */
+export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReaderData> {
+  const { client, ownerId, documentId, record, position, targetLanguage, place, signal } = load;
+  const manifestOptions = readerManifestOptions(ownerId, documentId, targetLanguage);
+  const manifest = await client.fetchQuery(manifestOptions);
+  throwIfAborted(signal);
+  const { chapterIndex, anchor, sourceLocator } = place;
+  const resumeLocator = position?.ebookLocator;
+  const refreshManifest = () => client.fetchQuery({ ...manifestOptions, staleTime: 0 });
+  const book = await loadMobileEbookChapters(
+    manifest,
+    documentId,
+    { chapterIndex, anchor, sourceLocator, resumeLocator, refreshManifest, signal, ownerId },
+    ebookServices,
+  );
+  return {
+    documentId,
+    title: asString(record.title) ?? "无标题书籍",
+    ...{ collectionType: "book", isBook: true },
+    canFavorite: record.canFavorite !== false,
+    isFavorited: record.isFavorited === true,
+    sections: book.chapters.map(toSection),
+    ebookChapterIndex: book.chapterIndex,
+    progressPercent: position?.percent ?? 0,
+    ...{ resumeSectionId: null, resumeSectionOffset: 0 },
+    resumeEbookLocator: resumeLocator?.contentChecksum === book.contentChecksum ? resumeLocator : null,
+    ebookContentChecksum: book.contentChecksum,
+    ebookInitialCueKey: book.initialCueKey,
+    ebookLoadSource: book.loadSource,
+    translationLanguage: book.targetLanguage,
+    cueError: null,
+    translationError: book.translationUnavailable ? "这本书暂无所选语言的译文。" : null,
+  };
+}

@@ -1,0 +1,40 @@
+import type { EbookLinkRange } from "@/reader/records/ebook-linked-text";
+import { CFI } from "./ebook-cfi";
+import { type EbookChapterSource, requireCuePlaces } from "./ebook-chapter-source";
+import type { EbookNode } from "./ebook-source";
+
+const word = /[A-Za-z]+(?:['’-][A-Za-z]+)*/g;
+
+/** Finds the text that holds a character. Characters are asked for in order, so the search goes on where it was. */
+export function textFinder(textNodes: readonly EbookNode[]) {
+  let at = 0;
+  return (character: number) => {
+    while (at > 0 && (textNodes[at]?.start ?? 0) > character) at--;
+    while ((textNodes[at]?.end ?? Number.POSITIVE_INFINITY) <= character) at++;
+    const node = textNodes[at];
+    if (!node) throw new Error("EPUB word has no canonical text range");
+    return { node, offset: character - node.start };
+  };
+}
+
+/** For each sentence its English words, each with a link that holds its exact place in the book. */
+export function mapEbookWordLinks(chapterSource: EbookChapterSource): EbookLinkRange[][] {
+  const places = requireCuePlaces(chapterSource, "EPUB word positions do not match canonical cues");
+  const { chapter, source, index } = chapterSource;
+  const find = textFinder(source.textNodes);
+  return chapter.cues.map(({ text }, cue) => {
+    const { characters } = places[cue] as (typeof places)[number];
+    return Array.from(text.matchAll(word), ({ 0: found, index: start }) => {
+      const end = start + found.length;
+      const from = find(characters[start] as number);
+      const last = find(characters[end - 1] as number);
+      const range = index.fromRange(from, { ...last, offset: last.offset + 1 });
+      const cfi = CFI.joinIndir(chapter.cfiBase, range);
+      return {
+        start,
+        end,
+        href: `brimvex-ebook-word:${encodeURIComponent(found)}:${encodeURIComponent(cfi)}`,
+      };
+    });
+  });
+}

@@ -1,0 +1,55 @@
+import { z } from "zod";
+
+// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what must not be in a name.
+const controlOrBackslash = /[\u0000-\u001f\u007f-\u009f\\]/;
+
+/** Whether a name stays within the archive when it is taken as a path. Folder entries end with "/". */
+export const isSafeArchivePath = (name: string) =>
+  name !== "" &&
+  !name.startsWith("/") &&
+  !/[#:?]/.test(name) &&
+  !controlOrBackslash.test(name) &&
+  !name.split("/").some((part) => part === "." || part === "..");
+
+function isArchiveLocal(href: string) {
+  if (/\s/.test(href) || controlOrBackslash.test(href)) return false;
+  try {
+    decodeURIComponent(href.slice(href.indexOf("#") + 1));
+    return isSafeArchivePath(decodeURIComponent(href.split(/[?#]/, 1)[0] ?? ""));
+  } catch {
+    return false;
+  }
+}
+
+/** A book's table of contents: where it was found, and its entries in reading order. */
+export const ebookTocSchema = z
+  .object({
+    source: z.enum(["nav", "ncx", "none"]),
+    entries: z
+      .array(
+        z.object({
+          label: z.string().min(1).max(2048),
+          depth: z.int().min(0).max(32),
+          /** The archive path of the target with an optional fragment; null for a heading without a target. */
+          href: z.string().min(1).max(16_384).nullable(),
+        }),
+      )
+      .max(10_000),
+  })
+  .superRefine(({ source, entries }, context) => {
+    const report = (message: string, path: PropertyKey[]) =>
+      context.addIssue({ code: "custom", message, path });
+    if (source === "none" && entries.length > 0) {
+      report("Absent EPUB TOC cannot contain entries", ["entries"]);
+    }
+    let deepest = 0;
+    for (const [index, { depth, href }] of entries.entries()) {
+      if (depth > deepest) report("Invalid EPUB TOC hierarchy", ["entries", index, "depth"]);
+      if (href !== null && !isArchiveLocal(href)) {
+        report("EPUB TOC target must be archive-local", ["entries", index, "href"]);
+      }
+      deepest = depth + 1;
+    }
+  });
+
+export type EbookToc = z.infer<typeof ebookTocSchema>;

@@ -1,0 +1,2 @@
+/** For `Input` inside a bottom sheet: the sheet makes room for the keyboard. */
+export { BottomSheetTextInput as SheetTextInput } from "@gorhom/bottom-sheet";
