@@ -10,8 +10,8 @@ const languages = ["en", "ja", "ko", "de", "hi"] as const;
 const han = /\p{Script=Han}/u;
 const rows = new Map<string, CopyRow>(copyTables.flatMap((table) => Object.entries(table)));
 
-/** Declarations that no screen localizes: the grammar handbook, which has both its languages, what dictionaries write, what Zav is told, dates in Chinese, the server's labels. */
-const notCopy = /^spellings$|prompts?$|^chinese|^grammar|^learning(Goal|Difficulty)Labels$/i;
+/** Declarations that no screen localizes: the grammar handbook, which has both its languages, what dictionaries write, what Zav is told, dates in Chinese, the server's labels, the rights of a font's maker. */
+const notCopy = /^spellings$|prompts?$|^chinese|^grammar|^learning(Goal|Difficulty)Labels$|^rights$/i;
 
 /** An error that the player words anew, and a piece that is drawn within a longer copy. */
 const neverAlone = new Set(["字幕加载失败：33", "· 等待 33"]);

@@ -57,7 +57,7 @@ export function useRemoveNoteSource({ id, itemType }: NoteRef) {
   });
 }
 
-const statisticsSchema = z.object({
+export const noteStatisticsSchema = z.object({
   statusCounts: z.array(z.object({ learningStatus: z.string(), total: z.number() })),
 });
 
@@ -68,7 +68,7 @@ async function loadStatusCounts(type: NoteType, text: string, signal: AbortSigna
     type === "sentence"
       ? await trpcClient.sentences.statistics.query({ filters: { text } }, { signal })
       : await trpcClient.vocabulary.statistics.query({ filters: { type } }, { signal });
-  return statisticsSchema.parse(reply).statusCounts;
+  return noteStatisticsSchema.parse(reply).statusCounts;
 }
 
 /** How many notes there are of each learning status; the text narrows the counts of sentences alone. */

@@ -6,7 +6,10 @@ import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
 import { WordLookup } from "@/dictionary/word-lookup";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
+import { showAlert } from "@/platform/alerts";
+import { shareText } from "@/platform/share-text";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { Button, ButtonText } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
@@ -18,8 +21,10 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { useBack } from "@/ui/use-back";
 import { AnalysisSheet } from "./components/analysis-sheet";
+import { type ContentSheetTab, PlaybackContentSheet } from "./components/playback-content-sheet";
 import { PlaybackController } from "./components/playback-controller";
 import { PlaybackHeader } from "./components/playback-header";
+import { PlaybackMoreSheet } from "./components/playback-more-sheet";
 import { PlaybackNotices } from "./components/playback-notices";
 import type { CueActions } from "./components/subtitle-card";
 import { SubtitleFeed } from "./components/subtitle-feed";
@@ -109,7 +114,11 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
   const insets = useSafeAreaInsets();
   const [area, setArea] = useState({ width: 0, height: 0 });
   const [analysisOpen, setAnalysisOpen] = useState(false);
+  const [moreOpen, setMoreOpen] = useState(false);
+  const [contentTab, setContentTab] = useState<ContentSheetTab>();
+  const [summaryTranslated, setSummaryTranslated] = useState(false);
   const favorite = useFavoriteToggle();
+  const copy = useZavCopy();
 
   const sentences = useSentenceActions({
     data,
@@ -117,7 +126,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
     translationLanguage: nativeSubtitleLanguage,
     activate: following.activate,
   });
-  const { look, learningNotice } = useSubtitleLook(data);
+  const display = useSubtitleLook(data);
 
   const cueActions: Omit<CueActions, "select" | "cancelSelection"> = {
     playCue: following.playCue,
@@ -125,6 +134,11 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
     translate: sentences.translate,
     toggleSaved: sentences.toggleSaved,
   };
+
+  const shareSubtitles = () =>
+    void shareText(data.title, data.subtitleCues.map(({ text }) => text).join("\n")).catch(() =>
+      showAlert({ title: copy("无法分享字幕。"), buttons: [{ text: copy("好") }] }),
+    );
 
   const hasCues = data.subtitleCues.length > 0;
   const wide = area.width >= adaptiveLayout.playbackBreakpoint;
@@ -146,6 +160,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
           const { episodeId: id, mediaKind: kind, isFavorited } = data;
           if (id) favorite.toggle({ id, kind, isFavorited });
         }}
+        onMore={() => setMoreOpen(true)}
       />
       <View
         onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}
@@ -161,7 +176,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
           {wide && controller}
         </View>
         <View style={styles.fill}>
-          <PlaybackNotices query={query} data={data} learning={learningNotice} />
+          <PlaybackNotices query={query} data={data} display={display.notices} />
           {query.sourceLoading && !hasCues ? (
             <LoadingSkeleton layout="reader" label="正在加载原文字幕…" />
           ) : (
@@ -173,7 +188,7 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
                 cues={data.subtitleCues}
                 activeCueIndex={following.activeCueIndex}
                 loopCurrentCue={loopCurrentCue}
-                look={look}
+                look={display.look}
                 actions={cueActions}
                 onScrollStart={following.pauseFollow}
                 onSelectionStart={following.startSelection}
@@ -204,6 +219,30 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
           actions={sentences}
           targetLanguage={nativeSubtitleLanguage}
           onClose={() => setAnalysisOpen(false)}
+        />
+      )}
+      {moreOpen && (
+        <PlaybackMoreSheet
+          playback={data}
+          display={display}
+          favorite={favorite}
+          onOpen={setContentTab}
+          onShare={shareSubtitles}
+          onClose={() => setMoreOpen(false)}
+        />
+      )}
+      {contentTab && (
+        <PlaybackContentSheet
+          tab={contentTab}
+          playback={data}
+          refreshing={query.isFetching}
+          refreshFailed={query.isRefetchError}
+          onRefresh={() => void query.refetch()}
+          onTranslate={sentences.translate}
+          onSeek={following.seekAndPlay}
+          showTranslation={summaryTranslated}
+          onShowTranslation={setSummaryTranslated}
+          onClose={() => setContentTab(undefined)}
         />
       )}
     </PageFrame>

@@ -1,12 +1,13 @@
 import { queryOptions } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
+import { type WordbookKey, wordbookKeySchema } from "@/model/wordbooks";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { loadVocabularyHighlightIndex } from "@/server/data/word-lookup";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 const wordbookHighlights = z.object({
-  wordbookKey: z.string().nullish(),
+  wordbookKey: wordbookKeySchema.nullish().catch(null),
   words: listOf(z.object({ normalizedWord: z.string(), entryId: z.string() })),
 });
 
@@ -58,3 +59,15 @@ export const episodePhrasesQuery = (userId: string | undefined, episodeId: strin
 /** How long to wait before the phrases are asked for again. */
 export const phrasePollInterval = (reply: EpisodePhrases | undefined) =>
   reply?.status === "queued" || reply?.status === "processing" ? 2_000 : false;
+
+const masteredReply = z.object({ updatedCount: z.number(), skippedCount: z.number() });
+
+/** Marks words of a wordbook as mastered, 500 at most. */
+export const masterWordbookEntries = async (wordbookKey: WordbookKey, entryIds: string[]) =>
+  masteredReply.parse(await trpcClient.wordbooks.markEntriesMastered.mutate({ wordbookKey, entryIds }));
+
+/** Marks phrases that the server found in an episode as mastered, 500 at most. */
+export const masterEpisodePhrases = async (episodeId: string, occurrenceIds: string[]) =>
+  masteredReply.parse(
+    await trpcClient.episodePhrases.markCandidatesMastered.mutate({ episodeId, occurrenceIds }),
+  );

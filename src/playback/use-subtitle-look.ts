@@ -1,26 +1,59 @@
+import { useRef, useState } from "react";
 import { subtitleLanguageCode } from "@/model/subtitle-languages";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
+import type { TranscriptFormat } from "@/preferences/text-display-settings";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import type { SubtitleLook } from "./components/subtitle-card";
 import type { PlaybackData } from "./player/playback-data";
+import { useSubtitleFonts } from "./subtitle-fonts";
 import { useSubtitleLearning } from "./use-subtitle-learning";
 
-/** The learner's choice of how subtitles look, with the marks of what they know. */
+type SubtitleSettings =
+  { showTranslatedSubtitles: boolean } | { transcriptFormat: Partial<TranscriptFormat> };
+
+/** The learner's choice of how subtitles look, with the marks of what they know, and the ways to change it. */
 export function useSubtitleLook({ episodeId, language, translationLanguage }: PlaybackData) {
-  const stored = useMobileZavSettings().settings.data?.settings ?? defaultSyncedClientSettings;
+  const { settings, patch, userId } = useMobileZavSettings();
+  const stored = settings.data?.settings ?? defaultSyncedClientSettings;
   const learning = useSubtitleLearning(episodeId ?? undefined);
+  const fonts = useSubtitleFonts(stored.transcriptFormat.font);
+  const [focusMode, setFocusMode] = useState(false);
+  const saving = useRef(false);
+  const disabled = !settings.isSuccess || patch.isPending;
+
+  /** Nothing shows before the server has it, so one change has to end before the next. */
+  function save(change: SubtitleSettings) {
+    if (!userId || disabled || saving.current) return;
+    saving.current = true;
+    patch.mutate(
+      { userId, patch: change },
+      {
+        onSettled: () => {
+          saving.current = false;
+        },
+      },
+    );
+  }
+
   const look: SubtitleLook = {
     showTranslation: stored.showTranslatedSubtitles,
+    focusMode,
     format: stored.transcriptFormat,
+    fontFamily: fonts.family,
     learningIndex: learning.index,
     highlights: learning.settings,
     language: subtitleLanguageCode(language),
     translationLanguage: translationLanguage ?? undefined,
   };
-  const learningNotice = {
-    text: "部分学习标记加载失败",
-    shown: learning.errors.length > 0,
-    retry: { label: "重试标记", run: () => void learning.refresh() },
-  };
-  return { look, learningNotice };
+  const notices = [
+    { text: "字幕设置保存失败，请重试。", shown: patch.isError, urgent: true },
+    {
+      text: "部分学习标记加载失败",
+      shown: learning.errors.length > 0,
+      retry: { label: "重试标记", run: () => void learning.refresh() },
+    },
+  ];
+  return { look, learning, fonts, disabled, save, saveFailed: patch.isError, setFocusMode, notices };
 }
+
+export type SubtitleDisplay = ReturnType<typeof useSubtitleLook>;

@@ -14,6 +14,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { IconButton } from "./icon-button";
 import { adaptiveLayout } from "./layout";
+import { Pill } from "./pill";
 import { useSheetRequests } from "./sheet-requests";
 import { Text } from "./text";
 import { useThemeColors } from "./theme";
@@ -28,6 +29,8 @@ type MaterialSheetProps = {
   scrollable?: boolean;
   /** The share of the window that a scrollable sheet takes; low windows give it almost all. */
   share?: `${number}%`;
+  /** Ends with the word "完成" in place of a cross. */
+  done?: boolean;
   /** The sheet has closed: the owner unmounts it. */
   onClose: () => void;
   /** `dismiss` closes the sheet and then runs what it was given. */
@@ -40,6 +43,7 @@ export function MaterialSheet({
   localize = true,
   scrollable = false,
   share = "76%",
+  done = false,
   onClose,
   children,
 }: MaterialSheetProps) {
@@ -79,7 +83,14 @@ export function MaterialSheet({
       backgroundComponent={SheetBackground}
       style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
     >
-      <SheetContent title={title} localize={localize} scrollable={scrollable} close={close} dismiss={dismiss}>
+      <SheetContent
+        title={title}
+        localize={localize}
+        scrollable={scrollable}
+        done={done}
+        close={close}
+        dismiss={dismiss}
+      >
         {children}
       </SheetContent>
     </BottomSheetModal>
@@ -90,12 +101,13 @@ type SheetContentProps = {
   title: string;
   localize: boolean;
   scrollable: boolean;
+  done: boolean;
   close: () => void;
   dismiss: Dismiss;
   children: MaterialSheetProps["children"];
 };
 
-function SheetContent({ title, localize, scrollable, close, dismiss, children }: SheetContentProps) {
+function SheetContent({ title, localize, scrollable, done, close, dismiss, children }: SheetContentProps) {
   const insets = useSafeAreaInsets();
   const copy = useZavCopy();
   const content = useRef<View>(null);
@@ -116,7 +128,11 @@ function SheetContent({ title, localize, scrollable, close, dismiss, children }:
           <Text accessibilityRole="header" numberOfLines={2} localize={localize} style={styles.title}>
             {title}
           </Text>
-          <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />
+          {done ? (
+            <Pill label="完成" onPress={() => dismiss()} />
+          ) : (
+            <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />
+          )}
         </View>
         {children(dismiss)}
       </View>

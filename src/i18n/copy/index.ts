@@ -17,6 +17,7 @@ import { notePageCopy } from "./note-page";
 import { notebookCopy } from "./notebook";
 import { onboardingCopy } from "./onboarding";
 import { playbackCopy } from "./playback";
+import { playbackSheetsCopy } from "./playback-sheets";
 import { preferencesCopy } from "./preferences";
 import { profileCopy } from "./profile";
 import { readerCopy } from "./reader";
@@ -45,6 +46,7 @@ export const copyTables: readonly CopyTable[] = [
   dictionaryCopy,
   libraryCopy,
   playbackCopy,
+  playbackSheetsCopy,
   reviewCopy,
   sentencesCopy,
   shelfCopy,

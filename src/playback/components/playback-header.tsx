@@ -1,14 +1,20 @@
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import Bookmark from "lucide-react-native/icons/bookmark";
+import Ellipsis from "lucide-react-native/icons/ellipsis";
 import { StyleSheet, View } from "react-native";
 import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
 import type { PlaybackData } from "../player/playback-data";
 
-type PlaybackHeaderProps = { playback?: PlaybackData; onBack: () => void; onFavorite?: () => void };
+type PlaybackHeaderProps = {
+  playback?: PlaybackData;
+  onBack: () => void;
+  onFavorite?: () => void;
+  onMore?: () => void;
+};
 
-export function PlaybackHeader({ playback, onBack, onFavorite }: PlaybackHeaderProps) {
+export function PlaybackHeader({ playback, onBack, onFavorite, onMore }: PlaybackHeaderProps) {
   return (
     <View style={[styles.header, { marginTop: useIosWindowControlsInset() }]}>
       <IconButton variant="player" Icon={ArrowLeft} label="返回" onPress={onBack} />
@@ -25,6 +31,7 @@ export function PlaybackHeader({ playback, onBack, onFavorite }: PlaybackHeaderP
           onPress={onFavorite}
         />
       )}
+      {onMore && <IconButton variant="player" Icon={Ellipsis} label="更多" onPress={onMore} />}
     </View>
   );
 }

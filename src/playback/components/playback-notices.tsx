@@ -68,14 +68,14 @@ const subtitleNotices = (query: PlaybackQuery, data: PlaybackData): PlaybackNoti
 type PlaybackNoticesProps = {
   query: PlaybackQuery;
   data: PlaybackData;
-  /** About the marks of what the learner knows. */
-  learning: PlaybackNotice;
+  /** About how the subtitles are drawn. */
+  display: readonly PlaybackNotice[];
 };
 
 /** What is missing around the subtitles. Playback goes on in every case. */
-export function PlaybackNotices({ query, data, learning }: PlaybackNoticesProps) {
+export function PlaybackNotices({ query, data, display }: PlaybackNoticesProps) {
   const kit = useMobileStyles();
-  return [...usePlayerNotices(query, data), ...subtitleNotices(query, data), learning]
+  return [...usePlayerNotices(query, data), ...subtitleNotices(query, data), ...display]
     .filter(({ shown }) => shown)
     .map(({ text, urgent, retry, other }) => (
       <View key={text} style={styles.notice}>

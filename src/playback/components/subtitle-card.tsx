@@ -28,7 +28,11 @@ export type CueActions = {
 /** How the subtitles look and what is marked in them. */
 export type SubtitleLook = {
   showTranslation: boolean;
+  /** Dims all lines but the active one. */
+  focusMode: boolean;
   format: TranscriptFormat;
+  /** None stands for the system's font. */
+  fontFamily?: string;
   learningIndex: SubtitleLearningIndex;
   highlights: SubtitleHighlights;
   /** For screen readers, and for the forms of letters that languages share. */
@@ -68,12 +72,16 @@ export const SubtitleCard = memo(function SubtitleCard({
       // The words and buttons inside answer to the keyboard; the card itself is a shortcut for a finger.
       accessible={false}
       onPress={() => !selecting && actions.playCue(index)}
-      style={[styles.card, active && { backgroundColor: accents.accentSurface }]}
+      style={[
+        styles.card,
+        active && { backgroundColor: accents.accentSurface },
+        look.focusMode && !active && styles.dimmed,
+      ]}
     >
       <SubtitleLearningText
         cue={cue}
         active={active}
-        fontStyle={{ fontSize: format.fontSize, lineHeight }}
+        fontStyle={{ fontSize: format.fontSize, lineHeight, fontFamily: look.fontFamily }}
         index={look.learningIndex}
         settings={look.highlights}
         language={look.language}
@@ -96,6 +104,7 @@ export const SubtitleCard = memo(function SubtitleCard({
             selectable
             style={{
               color: colors.mutedForeground,
+              fontFamily: look.fontFamily,
               fontSize: format.fontSize * 0.82,
               lineHeight: lineHeight * 0.82,
             }}
@@ -134,6 +143,7 @@ const action = { variant: "inline", iconSize: 16 } as const;
 
 const styles = StyleSheet.create({
   card: { borderRadius: 14, paddingHorizontal: 14, paddingTop: 10, paddingBottom: 4 },
+  dimmed: { opacity: 0.14 },
   marked: { marginTop: 6, paddingLeft: 11, borderLeftWidth: 1 },
   plain: { marginTop: 4 },
   actions: { flexDirection: "row", alignItems: "center", gap: 12, marginTop: 2, marginLeft: -8 },

@@ -1,12 +1,15 @@
+import { useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
 import { Button } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
 import { Radio, RadioGroup } from "@/ui/radio";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { subtitleFonts } from "../subtitle-fonts";
+import { FontLicenses } from "./font-licenses";
 
 type SubtitleFormatControlsProps = {
   format: TranscriptFormat;
@@ -39,6 +42,7 @@ const translationStyles = [
 
 /** How the subtitles are set. It shows the stored format, so that a change shows once it is saved. */
 export function SubtitleFormatControls({ format, disabled, onChange }: SubtitleFormatControlsProps) {
+  const [licensesOpen, setLicensesOpen] = useState(false);
   return (
     <View style={styles.controls}>
       {steppers.map(({ field, label, less, more, min, max, step, unit }) => {
@@ -69,6 +73,10 @@ export function SubtitleFormatControls({ format, disabled, onChange }: SubtitleF
         disabled={disabled}
         onChange={(font) => onChange({ font })}
       />
+      <View style={styles.licenses}>
+        <Pill label="字体许可" onPress={() => setLicensesOpen(true)} />
+      </View>
+      {licensesOpen && <FontLicenses onClose={() => setLicensesOpen(false)} />}
       <Choices
         label="译文样式"
         options={translationStyles}
@@ -163,6 +171,7 @@ const styles = StyleSheet.create({
   button: { width: 44, paddingHorizontal: 0, borderRadius: 22 },
   sign: { fontSize: 20, lineHeight: 24 },
   disabled: { opacity: 0.4 },
+  licenses: { flexDirection: "row" },
   choices: { gap: 8 },
   group: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   option: {

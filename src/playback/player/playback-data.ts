@@ -63,6 +63,8 @@ export function useMobilePlaybackQuery(
   const query = offline ? downloaded : online;
   return {
     isPending: query.isPending,
+    isFetching: query.isFetching,
+    isRefetchError: query.isRefetchError,
     refetch: query.refetch,
     data: offline ? (downloaded.data ?? undefined) : merged,
     unavailable: offline

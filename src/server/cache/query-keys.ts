@@ -54,6 +54,10 @@ export const mobileQueryKeys = {
     key("dictionary", "lookup", query, targetLanguage, userId),
   favoritesPage: (type: string, page: number, userId: Id, search: string, tags: readonly string[]) =>
     key("favorites", type, page, userId, search, ...(tags.length > 0 ? [tags] : [])),
+  /** Behind "notes", so that a saved word refreshes it. */
+  episodeNoteCounts: (userId: Id, episodeId: string) => key("notes", "episode-counts", userId, episodeId),
+  episodeNotes: (userId: Id, episodeId: string, ...list: readonly unknown[]) =>
+    key("notes", "episode", userId, episodeId, ...list),
   fsrsStatistics: (userId: Id, days: number) => key("fsrs-statistics", userId, days),
   generatedAnalysis: (userId: Id, sentence: string, targetLanguage: string) =>
     key("generated-analysis", userId, sentence, targetLanguage),

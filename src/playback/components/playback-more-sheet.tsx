@@ -1,0 +1,185 @@
+import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
+import type { LucideIcon } from "lucide-react-native";
+import Bookmark from "lucide-react-native/icons/bookmark";
+import Focus from "lucide-react-native/icons/focus";
+import FolderPlus from "lucide-react-native/icons/folder-plus";
+import Languages from "lucide-react-native/icons/languages";
+import Share2 from "lucide-react-native/icons/share-2";
+import { Fragment } from "react";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
+import type { useFavoriteToggle } from "@/library/use-favorite-toggle";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { MaterialSheet } from "@/ui/material-sheet";
+import { Pill } from "@/ui/pill";
+import { PressableView } from "@/ui/pressable-view";
+import { SettingsButton, SettingsSwitch } from "@/ui/settings-row";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import type { PlaybackData } from "../player/playback-data";
+import type { SubtitleDisplay } from "../use-subtitle-look";
+import { type ContentSheetTab, contentSheetTabs } from "./playback-content-sheet";
+import { SubtitleFormatControls } from "./subtitle-format-controls";
+import { SubtitleHighlightControls } from "./subtitle-highlight-controls";
+
+type PlaybackMoreSheetProps = {
+  playback: PlaybackData;
+  display: SubtitleDisplay;
+  favorite: ReturnType<typeof useFavoriteToggle>;
+  onOpen: (tab: ContentSheetTab) => void;
+  onShare: () => void;
+  onClose: () => void;
+};
+
+/** All that the player offers beside playing. */
+export function PlaybackMoreSheet({
+  playback,
+  display,
+  favorite,
+  onOpen,
+  onShare,
+  onClose,
+}: PlaybackMoreSheetProps) {
+  const { colors } = useThemeColors();
+  const { episodeId: id, mediaKind: kind, isFavorited } = playback;
+  const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.mutedForeground} aria-hidden />;
+  return (
+    <MaterialSheet title="更多" scrollable share="60%" onClose={onClose}>
+      {(dismiss) => (
+        <BottomSheetScrollView contentContainerStyle={styles.content}>
+          <View>
+            {contentSheetTabs.map(({ key, title, Icon }) => (
+              <Fragment key={key}>
+                <SettingsButton
+                  plain
+                  chevron
+                  icon={icon(Icon)}
+                  title={title}
+                  onPress={() => dismiss(() => onOpen(key))}
+                />
+                <Divider />
+              </Fragment>
+            ))}
+            {id && (
+              <AddToCollectionButton
+                materialId={id}
+                type={kind}
+                renderTrigger={(open) => (
+                  <SettingsButton plain chevron icon={icon(FolderPlus)} title="加入合集" onPress={open} />
+                )}
+              />
+            )}
+          </View>
+          <SubtitleSettings display={display} languages={icon(Languages)} focus={icon(Focus)} />
+          <SubtitleHighlightControls learning={display.learning} />
+          <View style={styles.actions}>
+            {playback.canFavorite && (
+              <>
+                <Action
+                  Icon={Bookmark}
+                  title={isFavorited ? "已收藏" : "收藏"}
+                  label={isFavorited ? "取消收藏" : "收藏"}
+                  active={isFavorited}
+                  busy={favorite.isPending}
+                  onPress={() => id && favorite.toggle({ id, kind, isFavorited })}
+                />
+                <View style={[styles.between, { backgroundColor: colors.border }]} />
+              </>
+            )}
+            <Action Icon={Share2} title="分享字幕" label="分享字幕" onPress={onShare} />
+          </View>
+        </BottomSheetScrollView>
+      )}
+    </MaterialSheet>
+  );
+}
+
+type SubtitleSettingsProps = Record<"languages" | "focus", React.ReactNode> & { display: SubtitleDisplay };
+
+function SubtitleSettings({ display, languages, focus }: SubtitleSettingsProps) {
+  const kit = useMobileStyles();
+  const { look, disabled, save, saveFailed, fonts, setFocusMode } = display;
+  return (
+    <View style={styles.settings}>
+      <View>
+        <SettingsSwitch
+          plain
+          icon={languages}
+          title="显示译文"
+          value={look.showTranslation}
+          disabled={disabled}
+          onValueChange={(showTranslatedSubtitles) => save({ showTranslatedSubtitles })}
+        />
+        <Divider />
+        <SettingsSwitch
+          plain
+          icon={focus}
+          title="专注模式"
+          value={look.focusMode}
+          onValueChange={setFocusMode}
+        />
+      </View>
+      <SubtitleFormatControls
+        format={look.format}
+        disabled={disabled}
+        onChange={(transcriptFormat) => save({ transcriptFormat })}
+      />
+      {saveFailed && <Text role="alert">字幕设置保存失败，请重试。</Text>}
+      {!fonts.loaded && (
+        <View style={styles.font}>
+          <Text accessibilityLiveRegion="polite" style={kit.subtitle}>
+            {fonts.error ? "字幕字体加载失败" : "正在加载字幕字体"}
+          </Text>
+          {fonts.error && <Pill label="重试加载字体" onPress={fonts.retry} />}
+        </View>
+      )}
+    </View>
+  );
+}
+
+type ActionProps = {
+  Icon: LucideIcon;
+  title: string;
+  /** For screen readers: what a press does. */
+  label: string;
+  active?: boolean;
+  busy?: boolean;
+  onPress: () => void;
+};
+
+function Action({ Icon, title, label, active = false, busy = false, onPress }: ActionProps) {
+  const copy = useZavCopy();
+  const { colors } = useThemeColors();
+  const color = active ? colors.primary : colors.foreground;
+  return (
+    <PressableView
+      aria-label={copy(label)}
+      aria-selected={active}
+      aria-pressed={active || undefined}
+      disabled={busy}
+      onPress={onPress}
+      style={[styles.action, busy && styles.busy]}
+    >
+      <Icon size={20} color={color} fill={active ? color : "none"} aria-hidden />
+      <Text size="sm" style={{ color }}>
+        {title}
+      </Text>
+    </PressableView>
+  );
+}
+
+function Divider() {
+  return <View style={[styles.divider, { backgroundColor: useThemeColors().colors.border }]} />;
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 22, paddingHorizontal: 20, paddingBottom: 20 },
+  settings: { gap: 12 },
+  font: { flexDirection: "row", alignItems: "center", gap: 10 },
+  divider: { height: StyleSheet.hairlineWidth },
+  actions: { flexDirection: "row", alignItems: "center" },
+  between: { width: StyleSheet.hairlineWidth, height: 32 },
+  action: { flex: 1, alignItems: "center", justifyContent: "center", gap: 4, minHeight: 56 },
+  busy: { opacity: 0.55 },
+});

@@ -1,0 +1,107 @@
+import { normalizePhraseKey } from "@/model/phrase-key";
+import {
+  buildLearnedPhraseKeys,
+  buildPhraseHighlightIndex,
+  type DetectedPhrase,
+  findPhraseRenderMatches,
+  groupDetectedPhrasesBySentence,
+  isPunctuation,
+  type SubtitleLine,
+  splitTextIntoWords,
+} from "@/model/phrase-matching";
+
+/** A word or phrase of an episode that the learner does not have yet. */
+export type SummaryCandidate = {
+  /** Tells the candidates of a list apart. */
+  key: string;
+  text: string;
+  kind: "word" | "phrase";
+  sentence: string;
+  /** The start of its line, in seconds. */
+  time: number;
+} & ({ source: "wordbook"; entryId: string } | { source: "extracted"; occurrenceId: string });
+
+type CandidateSources = {
+  subtitles: readonly SubtitleLine[];
+  /** Of the learner's current wordbook. */
+  words: readonly { normalizedWord: string; entryId: string }[];
+  /** What the server found in the episode. */
+  phrases: readonly DetectedPhrase[];
+  /** All that the learner has saved, whatever they know of it. */
+  wordLevels: ReadonlyMap<string, string>;
+};
+
+/** The words of the wordbook and the phrases that stand in the subtitles, each at its earliest line. */
+export function collectSummaryCandidates({ subtitles, words, phrases, wordLevels }: CandidateSources) {
+  const learnedKeys = buildLearnedPhraseKeys(wordLevels);
+  const entryIds = new Map(
+    words.map(({ normalizedWord, entryId }) => [normalizePhraseKey(normalizedWord), entryId]),
+  );
+  const phraseLevels = new Map<string, string>();
+  for (const { normalizedWord } of words)
+    if (/\s/.test(normalizedWord)) phraseLevels.set(normalizedWord, "new");
+  // The learner's own phrases are found too, and keep others off their words.
+  for (const [text, status] of wordLevels) phraseLevels.set(text, status);
+  const phraseIndex = buildPhraseHighlightIndex(phraseLevels);
+  const detectedBySentence = groupDetectedPhrasesBySentence(phrases);
+
+  const candidates = new Map<string, SummaryCandidate>();
+  const offer = (candidate: SummaryCandidate) => {
+    const { key } = candidate;
+    if (!learnedKeys.has(key) && !candidates.has(key)) candidates.set(key, candidate);
+  };
+  for (const subtitle of [...subtitles].sort((a, b) => a.startTime - b.startTime)) {
+    const inLine = { sentence: subtitle.text, time: subtitle.startTime };
+    const parts = splitTextIntoWords(subtitle.text);
+    for (const text of parts) {
+      const key = normalizePhraseKey(text);
+      const entryId = isPunctuation(text) ? undefined : entryIds.get(key);
+      if (key && entryId) offer({ key, text, kind: "word", ...inLine, source: "wordbook", entryId });
+    }
+    const matches = findPhraseRenderMatches({
+      detectedPhrases: detectedBySentence.get(subtitle.text),
+      parts,
+      phraseIndex,
+      subtitle,
+      learnedPhraseKeys: learnedKeys,
+    });
+    for (const { phrase: text, clickTarget } of matches) {
+      const found = { key: normalizePhraseKey(text), text, kind: "phrase" as const, ...inLine };
+      const entryId = entryIds.get(found.key);
+      if (entryId) offer({ ...found, source: "wordbook", entryId });
+      else if (clickTarget.source === "extracted")
+        offer({ ...found, source: "extracted", occurrenceId: clickTarget.cacheIdentity });
+    }
+  }
+  return [...candidates.values()];
+}
+
+type MarkMastered = (ids: string[]) => Promise<{ updatedCount: number; skippedCount: number }>;
+
+const chunkSize = 500;
+
+/** Marks all of them, as many at once as the server takes. A part that fails does not keep the next from its turn. */
+export async function masterSummaryCandidates(
+  candidates: readonly SummaryCandidate[],
+  markWordbookEntries: MarkMastered,
+  markOccurrences: MarkMastered,
+) {
+  const entryIds = candidates.flatMap((one) => (one.source === "wordbook" ? one.entryId : []));
+  const occurrenceIds = candidates.flatMap((one) => (one.source === "extracted" ? one.occurrenceId : []));
+  const result = { updatedCount: 0, skippedCount: 0, failedCount: 0 };
+  for (const { ids, mark } of [
+    { ids: entryIds, mark: markWordbookEntries },
+    { ids: occurrenceIds, mark: markOccurrences },
+  ])
+    for (let start = 0; start < ids.length; start += chunkSize) {
+      const chunk = ids.slice(start, start + chunkSize);
+      try {
+        const { updatedCount, skippedCount } = await mark(chunk);
+        result.updatedCount += updatedCount;
+        result.skippedCount += skippedCount;
+      } catch {
+        result.failedCount += chunk.length;
+      }
+    }
+  return result;
+}
