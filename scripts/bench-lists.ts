@@ -1,6 +1,6 @@
 // Scrolls through long lists of the exported app on a slowed-down machine: `npx tsx scripts/bench-lists.ts`.
 import type { CDPSession, Page } from "playwright-core";
-import { type BenchmarkTools, runBenchmark, slowDown } from "./benchmark";
+import { type BenchmarkTools, runBenchmark, slowDown, type TraceEvent, traceEvents } from "./benchmark";
 
 const seconds = 5;
 const windows = {
@@ -98,11 +98,10 @@ window.addEventListener("scroll", ({ target }) => {
 }, true)`;
 
 const categories = ["devtools.timeline", "disabled-by-default-devtools.timeline.frame", "toplevel"];
-type TraceEvent = { name: string; dur?: number; pid: number; tid: number; args: Record<string, unknown> };
 
 /** What the browser noted about its frames and about the tasks of its pages. */
 function readTrace(trace: Buffer) {
-  const events: TraceEvent[] = JSON.parse(trace.toString()).traceEvents;
+  const events = traceEvents(trace);
   const thread = ({ pid, tid }: TraceEvent) => `${pid}/${tid}`;
   const pages = events.filter(({ name, args }) => name === "thread_name" && args.name === "CrRendererMain");
   const pageThreads = new Set(pages.map(thread));

@@ -15,13 +15,9 @@ const mobileStatusCodeCopy = new Map([
   ["OK", learningStatusLabels.mastered],
 ]);
 
-// A Map, because words such as "constructor" are ordinary copy in an app for learning English.
-let rows: Map<string, CopyRow> | undefined;
-
-function findRow(copy: string) {
-  rows ??= new Map(copyTables.flatMap((table) => Object.entries(table)));
-  return rows.get(copy);
-}
+// Own rows only, because words such as "constructor" are ordinary copy in an app for learning English.
+const findRow = (copy: string): CopyRow | undefined =>
+  copyTables.find((table) => Object.hasOwn(table, copy))?.[copy];
 
 /** Shows Chinese copy in the interface language, or as written where no source knows it. */
 export function localizeMobileCopy(copy: string, language: string, english?: string | null): string {

@@ -1,7 +1,7 @@
-import { getLocales } from "expo-localization";
 import { createInstance } from "i18next";
 import { initReactI18next } from "react-i18next";
 import { type AppLanguage, supportedLanguages } from "@/model/app-language";
+import { deviceLanguage } from "@/platform/device-language";
 import { namePageLanguage } from "./page-language";
 import { resources } from "./resources";
 
@@ -9,7 +9,7 @@ const primarySubtag = (tag: string) => tag.split("-")[0]?.toLowerCase();
 
 /** Only the device's first locale counts, whatever its region or script. */
 export function getInitialLanguage(): AppLanguage {
-  const device = primarySubtag(getLocales()[0]?.languageTag ?? "");
+  const device = primarySubtag(deviceLanguage() ?? "");
   return supportedLanguages.find((language) => primarySubtag(language) === device) ?? "en-US";
 }
 

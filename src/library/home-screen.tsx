@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import Library from "lucide-react-native/icons/library";
 import Search from "lucide-react-native/icons/search";
+import { useDeferredValue } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import type { MobileContentItem } from "@/model/content-item";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
@@ -21,7 +22,7 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { MobileResumeOnboarding } from "./components/resume-onboarding";
 import { contentHref } from "./content-href";
-import { homeRecommendationSections } from "./home-sections";
+import { homeRecommendationSections, wholeRailsInView } from "./home-sections";
 
 /** The first tab: what the learner was busy with last, and what to take up next. */
 export function HomeScreen() {
@@ -43,7 +44,9 @@ export function HomeScreen() {
               <ContinueSection items={data.continueItems} />
             </>
           }
-          secondary={<Recommendations lists={data.recommendations} />}
+          secondary={
+            <Recommendations lists={data.recommendations} belowRail={data.continueItems.length > 0} />
+          }
         />
       ) : isLoading ? (
         <DataState loading skeleton="list" title="正在加载学习数据" detail="正在同步你的进度。" />
@@ -81,20 +84,32 @@ function ContinueSection({ items }: { items: MobileContentItem[] }) {
   );
 }
 
-function Recommendations({ lists }: { lists: MobileHomeData["recommendations"] }) {
+type RecommendationsProps = {
+  lists: MobileHomeData["recommendations"];
+  /** Whether there are cards to continue above, where the window has one column. */
+  belowRail: boolean;
+};
+
+function Recommendations({ lists, belowRail }: RecommendationsProps) {
+  const { width, height } = useWindowDimensions();
+  // The least that stands above the first rail, and below it the tabs.
+  const taken = width >= adaptiveLayout.readerBreakpoint ? 100 : belowRail ? 620 : 420;
+  // The cards take longer to draw than all else here. The first view has those that it shows; the others follow at
+  // once, but only beside and below the last rail in view, where a taller card moves nothing that is seen.
+  const whole = useDeferredValue(homeRecommendationSections.length, wholeRailsInView(height - taken));
   return (
     <>
       <View style={styles.groupTitle}>
         <SectionHeader title="为你推荐" />
       </View>
-      {homeRecommendationSections.map(({ key, title, filter }) => (
+      {homeRecommendationSections.slice(0, whole + 1).map(({ key, title, filter }, index) => (
         <View key={key}>
           <SectionHeader
             title={title}
             href={{ pathname: "/discover", params: { filter } }}
             actionLabel="查看全部"
           />
-          <Rail items={lists[key]} hint="当前类别暂无推荐内容。" />
+          <Rail items={lists[key]} hint="当前类别暂无推荐内容。" inViewOnly={index >= whole} />
         </View>
       ))}
       <DiscoverLink />
@@ -102,7 +117,9 @@ function Recommendations({ lists }: { lists: MobileHomeData["recommendations"] }
   );
 }
 
-function Rail({ items, hint }: { items: MobileContentItem[]; hint: string }) {
+type RailProps = { items: MobileContentItem[]; hint: string; inViewOnly?: boolean };
+
+function Rail({ items, hint, inViewOnly }: RailProps) {
   const kit = useMobileStyles();
   // Wider windows may have another column beside the rail.
   const endsAtEdge = useWindowDimensions().width < adaptiveLayout.readerBreakpoint;
@@ -111,6 +128,7 @@ function Rail({ items, hint }: { items: MobileContentItem[]; hint: string }) {
     <View style={endsAtEdge && styles.toEdge}>
       <HorizontalRail
         data={items}
+        inViewOnly={inViewOnly}
         keyExtractor={({ id }) => id}
         renderItem={(item) => <ContentCard item={item} href={contentHref(item)} />}
       />

@@ -11,3 +11,9 @@ export const homeRecommendationSections = [
   title: string;
   filter: string;
 }[];
+
+/** The least that a rail takes with its title. */
+const railHeight = 250;
+
+/** How many rails can be seen whole in this height. */
+export const wholeRailsInView = (height: number) => Math.max(0, Math.floor(height / railHeight));

@@ -8,7 +8,15 @@ import type { CoverImageProps } from "./cover-image";
 export function CoverImage({ uri, style, onError }: CoverImageProps) {
   return (
     <View style={[style, styles.frame]}>
-      <img key={uri} ref={fadeIn} src={uri} alt="" onError={onError} style={picture} />
+      <img
+        key={uri}
+        ref={fadeIn}
+        loading="lazy"
+        src={uri}
+        alt=""
+        onError={onError}
+        style={picture}
+      />
     </View>
   );
 }
