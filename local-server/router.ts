@@ -4,6 +4,7 @@ import { collectionsRouter } from "./routers/collections";
 import { dictionaryRouter } from "./routers/dictionary";
 import { dictionaryAudioRouter } from "./routers/dictionary-audio";
 import { documentsRouter } from "./routers/documents";
+import { ebookAudioRouter } from "./routers/ebook-audio";
 import { ebookBookmarksRouter } from "./routers/ebook-bookmarks";
 import { episodePhrasesRouter } from "./routers/episode-phrases";
 import { episodesRouter } from "./routers/episodes";
@@ -32,6 +33,7 @@ export const appRouter = router({
   dictionary: dictionaryRouter,
   dictionaryAudio: dictionaryAudioRouter,
   documents: documentsRouter,
+  ebookAudio: ebookAudioRouter,
   ebookBookmarks: ebookBookmarksRouter,
   episodePhrases: episodePhrasesRouter,
   episodes: episodesRouter,

@@ -14,6 +14,7 @@ import { seedCredits } from "./records/credits";
 import { seedEbookBookmarks } from "./records/ebook-bookmarks";
 import { seedFavorites } from "./records/favorites";
 import { newLearnerPreferences, seedLearningPreferences } from "./records/learning-preferences";
+import { seedNarrations } from "./records/narrations";
 import { seedNotes } from "./records/notes";
 import { seedOnboarding } from "./records/onboarding";
 import { seedOwnMaterial } from "./records/own-material";
@@ -38,6 +39,7 @@ const subjects = {
   ebookBookmarks: seedEbookBookmarks,
   favorites: seedFavorites,
   learningPreferences: seedLearningPreferences,
+  narrations: seedNarrations,
   notes: seedNotes,
   onboarding: seedOnboarding,
   ownMaterial: seedOwnMaterial,

@@ -7,6 +7,7 @@ import { materialFolder } from "../records/material-manifest";
 import { type Exchange, readBody } from "./exchange";
 import { contentTypeOf, fileSize, fileWithin, sendFile } from "./send-file";
 import { isSignedNow } from "./signed-urls";
+import { speechFile } from "./speech";
 
 /** Where the object lies: among the uploads, or in the sample material. */
 export async function storedFile(uploadFolder: string, name: string) {
@@ -26,7 +27,7 @@ export async function storage({ request, response, url, server }: Exchange) {
     const { catalogue, ownMaterial } = server.world;
     const book = await storedBookObject([...catalogue.documents, ...ownMaterial.documents], name);
     if (book) return void response.writeHead(200, { "content-type": contentTypeOf(name) }).end(book);
-    const file = await storedFile(server.uploadFolder, name);
+    const file = speechFile(name) ?? (await storedFile(server.uploadFolder, name));
     return file ? sendFile(request, response, file) : refuse(404);
   }
   if (request.method !== "PUT") return refuse(405);

@@ -238,6 +238,25 @@ export function chargeAiWork(account: CreditAccount, now: Date, work: AiWork) {
   return operation;
 }
 
+type Speech = { requestId: string; label: string; cost: number; rateVersion: string };
+
+/** Charges speech at the price that the learner has agreed to. */
+export function chargeSpeech(account: CreditAccount, now: Date, speech: Speech) {
+  const { requestId, label, cost, rateVersion } = speech;
+  const operation: CreditOperation = {
+    id: `op_${randomUUID()}`,
+    requestId,
+    label,
+    status: "settled",
+    settledAmount: cost,
+    rates: { version: rateVersion },
+    usage: [],
+    quote: null,
+  };
+  account.operations.push(operation);
+  spend(account, now, cost, operation);
+}
+
 /** Gives back what work had cost that failed in the end. Credits that have expired since are gone all the same. */
 export function reverseCharge(account: CreditAccount, now: Date, operation: CreditOperation) {
   if (operation.status !== "settled") return;

@@ -7,16 +7,21 @@ import {
   type VideoTrack,
 } from "./media-player-contract";
 
+function openPlayer() {
+  const player = createVideoPlayer(null);
+  player.audioMixingMode = "auto";
+  player.timeUpdateEventInterval = 0.25;
+  // Android would deepen the voices of slowed-down speech.
+  player.preservesPitch = true;
+  return player;
+}
+
 let shared: VideoPlayer | undefined;
+let narrating: VideoPlayer | undefined;
 
 /** One for the life of the app. A released one would throw at every screen that is going with it. */
 export function nativePlayer() {
-  if (shared) return shared;
-  shared = createVideoPlayer(null);
-  shared.audioMixingMode = "auto";
-  shared.timeUpdateEventInterval = 0.25;
-  // Android would deepen the voices of slowed-down speech.
-  shared.preservesPitch = true;
+  shared ??= openPlayer();
   return shared;
 }
 
@@ -28,8 +33,13 @@ const nativeSource = ({ url, title, artist, artwork }: MediaSource) => ({
 /** A seek that has not arrived by then never will. */
 const seekLimitMs = 2_000;
 
-export function createMediaPlayer(): MediaPlayer {
-  const native = nativePlayer();
+/** What reads a book aloud: with a player of its own it leaves the app's at its place. */
+export function createNarrationPlayer() {
+  narrating ??= openPlayer();
+  return createMediaPlayer(narrating);
+}
+
+export function createMediaPlayer(native = nativePlayer()): MediaPlayer {
   const { on, emit } = new MediaPlayerListeners();
   let source: MediaSource | null = null;
   /** Sources on their way. Until they have come, iOS goes on with the old one and Android names neither. */

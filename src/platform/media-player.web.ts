@@ -112,3 +112,6 @@ export function createMediaPlayer(): MediaPlayer {
   elements.set(player, element);
   return player;
 }
+
+/** In a browser every player has an element of its own. */
+export const createNarrationPlayer = createMediaPlayer;

@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { EbookAudioScreen as default } from "@/reader/narration/ebook-audio-screen";

@@ -13,6 +13,7 @@ import { kitCopy } from "./kit";
 import { libraryCopy } from "./library";
 import { loginCopy } from "./login";
 import { materialsCopy } from "./materials";
+import { narrationCopy } from "./narration";
 import { notePageCopy } from "./note-page";
 import { notebookCopy } from "./notebook";
 import { onboardingCopy } from "./onboarding";
@@ -55,6 +56,7 @@ export const copyTables: readonly CopyTable[] = [
   assistantSettingsCopy,
   connectionsCopy,
   materialsCopy,
+  narrationCopy,
   notebookCopy,
   notePageCopy,
   preferencesCopy,

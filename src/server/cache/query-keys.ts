@@ -52,6 +52,8 @@ export const mobileQueryKeys = {
   /** What the dictionary screen finds, entries written for the learner included. */
   dictionarySearch: (query: string, targetLanguage: string, userId: string | null) =>
     key("dictionary", "lookup", query, targetLanguage, userId),
+  ebookAudio: (userId: string, documentId: string, checksum: string) =>
+    key("ebook-audio", userId, documentId, checksum),
   favoritesPage: (type: string, page: number, userId: Id, search: string, tags: readonly string[]) =>
     key("favorites", type, page, userId, search, ...(tags.length > 0 ? [tags] : [])),
   /** Behind "notes", so that a saved word refreshes it. */

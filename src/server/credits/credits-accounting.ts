@@ -30,6 +30,10 @@ export const aiCreditCost = (
   complete: inputTokens !== null && outputTokens !== null,
 });
 
+/** The quantity is milliseconds of speech to recognise or characters of text to speak. */
+export const speechCreditCost = (kind: "recognition" | "synthesis", quantity: number, rate: number) =>
+  divideUp(amount(quantity) * amount(rate, true), kind === "recognition" ? 60_000n : 1000n);
+
 export type CreditBatch = {
   id: string;
   remaining: number;

@@ -51,3 +51,10 @@ export const creditRates = {
   aiThousandInputTokens: 100_000,
   aiThousandOutputTokens: 400_000,
 };
+
+/** Microcredits for speech that is understood and speech that is spoken. */
+export const zavVoiceRates = {
+  version: "zav-speech:v1",
+  recognitionMinute: 5_000_000,
+  synthesisThousandCharacters: 20_000_000,
+};

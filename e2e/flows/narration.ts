@@ -1,0 +1,49 @@
+// A book read aloud: from paragraph to paragraph, on where it stopped, and a chapter more for its price.
+import assert from "node:assert/strict";
+import { storedBook } from "../../local-server/reader/stored-books";
+import { eventually, flow } from "../harness";
+
+const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
+
+flow(
+  "narration: listening on where it stopped, and a chapter narrated and paid for once",
+  { signedInAs: "learner@example.com", language: "en-US", expectedErrors: [/Failed to load resource/] },
+  async ({ page, server, open, press, see, picture }) => {
+    const document = server.world.catalogue.documents.find(({ id }) => id === book);
+    const made = document && (await storedBook(document));
+    const address = `/ebook-audio?id=${book}&checksum=${made?.contentChecksum}&chapter=7&title=The+Green+Umbrella`;
+    const place = () => server.world.narrations.places.usr_learner?.[0];
+    const chosen = (name: string) =>
+      page.locator("[aria-pressed=true]", { hasText: new RegExp(`^${name}$`) }).waitFor();
+
+    await open(address);
+    await press(/^Play$/);
+    // The heading is soon over.
+    await chosen("Chapter 2 · Part 2");
+    server.control.expireAddresses({});
+    await eventually(() => (place()?.seconds ?? 0) >= 5, "The place is not saved on the way");
+    await press(/^Pause$/);
+    await picture("listening");
+    await open(address);
+    await press("Resume");
+    const position = page.getByRole("slider", { name: "Listening position" });
+    assert.ok(Number(await position.inputValue()) >= 5);
+    await press("Chapter 2 · Part 3");
+    await chosen("Chapter 2 · Part 3");
+
+    await press("Check credit cost");
+    await see(/Credits for this request [1-9]/);
+    await picture("price");
+    // Browsers try several times by themselves.
+    server.control.trouble({ at: "ebookAudio.generate", kind: "lose", times: 9 });
+    await press("Confirm generation");
+    await see("Check your connection and try again.");
+    await press("Check credit cost");
+    await see(/Credits for this request 0$/);
+    const { operations } = server.world.credits.accounts.usr_learner ?? { operations: [] };
+    assert.equal(operations.filter(({ label }) => label.startsWith("Narration")).length, 1);
+    await press("Andy");
+    await see("Chapter 8 · Part 1");
+    await picture("two voices");
+  },
+);

@@ -1,0 +1,103 @@
+import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { creditsText } from "@/account/credit-amounts";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { failureText } from "@/server/transport/failure-text";
+import { PrimaryButton } from "@/ui/button";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import type { EbookAudioListing } from "../ebook-audio-listing";
+import { type EbookEdition, useGenerateNarration, useNarrationQuote } from "../queries";
+
+type EbookAudioGenerationProps = {
+  edition: EbookEdition;
+  listing: EbookAudioListing;
+  initialChapter: number;
+};
+
+const readingMs = 600;
+
+/** False for a moment after the price has come: the second of two quick presses must not pay what nobody has read. */
+function useHasBeenRead(price: object | undefined) {
+  const [read, setRead] = useState<object>();
+  useEffect(() => {
+    if (!price) return;
+    const timer = setTimeout(() => setRead(price), readingMs);
+    return () => clearTimeout(timer);
+  }, [price]);
+  return read === price;
+}
+
+/** Has a chapter narrated by a voice of the learner's choice, once they have seen the price. */
+export function EbookAudioGeneration({ edition, listing, initialChapter }: EbookAudioGenerationProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const language = useInterfaceLanguage();
+  const { chapters, voices, contentChecksum } = listing;
+  const chapter = chapters.find(({ index }) => index === initialChapter) ?? chapters[0];
+  const [chosenVoice, setChosenVoice] = useState<string>();
+  const voice = voices.find(({ id }) => id === chosenVoice) ?? voices[0];
+  const quote = useNarrationQuote();
+  const generation = useGenerateNarration(edition);
+  const price = quote.data;
+  const hasBeenRead = useHasBeenRead(price);
+  if (!chapter || !voice) return null;
+
+  const isBusy = quote.isPending || generation.isPending;
+  function press() {
+    if (!chapter || !voice) return;
+    const request = {
+      documentId: edition.documentId,
+      contentChecksum,
+      chapters: [chapter.index],
+      voice: voice.id,
+    };
+    generation.reset();
+    if (!price) return quote.mutate(request);
+    quote.reset();
+    generation.mutate({ ...request, fingerprint: price.fingerprint });
+  }
+
+  const error = quote.error ?? generation.error;
+  const message = error ? failureText(error) || "请重试。" : generation.isSuccess && "音频已加入生成队列。";
+  return (
+    <Surface>
+      <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
+        {fillCopy("生成第 {chapter} 章音频", { chapter: chapter.index + 1 })}
+      </Text>
+      <View style={styles.voices}>
+        {voices.map(({ id, name }) => (
+          <Pill
+            key={id}
+            localize={false}
+            label={name}
+            active={id === voice.id}
+            disabled={isBusy}
+            onPress={() => {
+              quote.reset();
+              generation.reset();
+              setChosenVoice(id);
+            }}
+          />
+        ))}
+      </View>
+      {price && (
+        <Text localize={false}>{`${copy("本次所需积分")} ${creditsText(price.amount, language)}`}</Text>
+      )}
+      <PrimaryButton disabled={isBusy || (price !== undefined && !hasBeenRead)} onPress={press}>
+        {isBusy ? "处理中…" : price ? "确认生成" : "查看所需积分"}
+      </PrimaryButton>
+      {message && (
+        <Text accessibilityLiveRegion="polite" style={kit.meta}>
+          {message}
+        </Text>
+      )}
+    </Surface>
+  );
+}
+
+const styles = StyleSheet.create({ voices: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -1,0 +1,201 @@
+import { clampPlaybackPosition } from "@/model/playback-time";
+import { createListeners } from "@/platform/listeners";
+import type { MediaPlayer } from "@/platform/media-player-contract";
+import type { EbookTrack } from "./ebook-audio-listing";
+
+/** A paragraph and the narration it belongs to. */
+export type Telling = { audioId: string; track: EbookTrack };
+
+export type NarratorState = {
+  /** What plays or stands ready to play. */
+  telling: Telling | undefined;
+  isReady: boolean;
+  isPlaying: boolean;
+  /** The audio cannot be loaded, also from a fresh address. */
+  hasFailed: boolean;
+  seconds: number;
+};
+
+export type NarratorServices = {
+  player: MediaPlayer;
+  /** The app's own player: only one of the two is heard at a time. */
+  mainPlayer: Pick<MediaPlayer, "playing" | "pause" | "on">;
+  /** The name that the system shows. */
+  title: string;
+  onPlace: (telling: Telling, seconds: number) => void;
+  /** What follows a paragraph, if anything does. */
+  next: (telling: Telling) => Telling | undefined;
+  /** The same paragraph with a fresh address, if it can still be heard. */
+  renew: (telling: Telling) => Promise<Telling | undefined>;
+};
+
+const reportSeconds = 5;
+/** Players end a little before or after the length that the server measured. */
+const endTolerance = 0.3;
+/** From the very end there would be nothing to hear. */
+const lastStart = 0.05;
+
+const silent: NarratorState = {
+  telling: undefined,
+  isReady: false,
+  isPlaying: false,
+  hasFailed: false,
+  seconds: 0,
+};
+
+/** Reads a book aloud, paragraph after paragraph, as long as its screen is in front. */
+export class Narrator {
+  private state = silent;
+  private readonly listeners = createListeners();
+  private readonly subscriptions: (() => void)[];
+  private isInFront = false;
+  /** Stays while another screen is in front, so that the narration goes on when this one returns. */
+  private wantsToPlay = false;
+  private reported: number | undefined;
+  /** Signed addresses end while somebody listens: each start gets one fresh address without a word. */
+  private hasRenewed = false;
+
+  constructor(private readonly services: NarratorServices) {
+    const { player, mainPlayer } = services;
+    this.subscriptions = [
+      player.on("timeUpdate", () => this.followTime()),
+      player.on("playingChange", () => this.followPlaying()),
+      player.on("statusChange", () => this.followStatus()),
+      mainPlayer.on("playingChange", () => {
+        if (mainPlayer.playing && this.state.isPlaying) this.pause();
+      }),
+    ];
+  }
+
+  readonly subscribe = this.listeners.subscribe;
+  readonly getState = () => this.state;
+
+  private change(change: Partial<NarratorState>) {
+    this.state = { ...this.state, ...change };
+    this.listeners.notify();
+  }
+
+  readonly start = (telling: Telling, seconds = 0) => {
+    this.hasRenewed = false;
+    this.wantsToPlay = true;
+    this.open(telling, seconds);
+  };
+
+  private open(telling: Telling, from: number) {
+    const { player, title } = this.services;
+    const { url, duration } = telling.track;
+    this.report();
+    const seconds = clampPlaybackPosition(from, duration - lastStart);
+    this.reported = seconds;
+    // First, since the old paragraph's last events would count for the new one.
+    this.state = { ...silent, telling, seconds };
+    player.pause();
+    // A source that cannot be loaded shows in the player's status.
+    player.replace({ url, title, artist: null, artwork: null }).catch(() => {});
+    player.currentTime = seconds;
+    this.goOn();
+    this.listeners.notify();
+  }
+
+  private goOn() {
+    if (!this.wantsToPlay || !this.isInFront || !this.state.telling) return;
+    this.services.mainPlayer.pause();
+    this.services.player.play();
+  }
+
+  readonly setInFront = (isInFront: boolean) => {
+    if (this.isInFront === isInFront) return;
+    this.isInFront = isInFront;
+    if (isInFront) this.goOn();
+    else this.services.player.pause();
+  };
+
+  private pause() {
+    this.wantsToPlay = false;
+    this.services.player.pause();
+  }
+
+  readonly toggle = () => {
+    if (this.state.isPlaying) return this.pause();
+    const { telling, seconds } = this.state;
+    this.wantsToPlay = true;
+    if (telling && seconds >= telling.track.duration) this.seek(0);
+    this.goOn();
+  };
+
+  readonly seek = (seconds: number) => {
+    this.services.player.currentTime = seconds;
+    this.change({ seconds });
+    this.report();
+  };
+
+  /** Loads the paragraph from a fresh address, at the same place. */
+  readonly retry = async () => {
+    const { telling, seconds } = this.state;
+    if (!telling) return;
+    this.change({ hasFailed: false, isReady: false });
+    const fresh = await this.services.renew(telling).catch(() => undefined);
+    if (this.state.telling !== telling) return;
+    if (fresh) this.open(fresh, seconds);
+    else this.change({ hasFailed: true });
+  };
+
+  /** Closes the paragraph; its place is reported. */
+  readonly stop = () => {
+    if (!this.state.telling) return;
+    this.report();
+    this.wantsToPlay = false;
+    this.state = silent;
+    this.services.player.pause();
+    this.services.player.replace(null).catch(() => {});
+    this.listeners.notify();
+  };
+
+  dispose() {
+    this.stop();
+    for (const unsubscribe of this.subscriptions) unsubscribe();
+    this.services.player.release();
+  }
+
+  private report() {
+    const { telling, seconds } = this.state;
+    if (!telling || seconds === this.reported) return;
+    this.reported = seconds;
+    this.services.onPlace(telling, seconds);
+  }
+
+  private followTime() {
+    const { telling, isPlaying, isReady } = this.state;
+    const { currentTime } = this.services.player;
+    if (!telling || !isReady || !Number.isFinite(currentTime)) return;
+    this.change({ seconds: clampPlaybackPosition(currentTime, telling.track.duration) });
+    if (isPlaying && Math.abs(this.state.seconds - (this.reported ?? 0)) >= reportSeconds) this.report();
+  }
+
+  private followPlaying() {
+    const { player, next } = this.services;
+    const { telling, isPlaying } = this.state;
+    if (!telling || player.playing === isPlaying) return;
+    this.followTime();
+    this.change({ isPlaying: player.playing });
+    if (player.playing) return;
+    const { duration } = telling.track;
+    const isOver = this.wantsToPlay && this.isInFront && this.state.seconds >= duration - endTolerance;
+    if (isOver) this.change({ seconds: duration });
+    this.report();
+    if (!isOver) return;
+    const following = next(telling);
+    if (following) this.start(following);
+    else this.wantsToPlay = false;
+  }
+
+  private followStatus() {
+    const { status } = this.services.player;
+    if (!this.state.telling) return;
+    this.change({ isReady: status === "readyToPlay" });
+    if (status !== "error") return;
+    if (this.hasRenewed) return this.change({ hasFailed: true });
+    this.hasRenewed = true;
+    void this.retry();
+  }
+}

@@ -1,0 +1,60 @@
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
+import { z } from "zod";
+import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { ebookAudioListingSchema } from "./ebook-audio-listing";
+import type { ListeningPlace } from "./listening-places";
+
+/** One version of a book, for one learner. */
+export type EbookEdition = { userId: string; documentId: string; checksum: string };
+
+const generationPollMs = 5000;
+
+const listingQuery = ({ userId, documentId, checksum }: EbookEdition) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.ebookAudio(userId, documentId, checksum),
+    queryFn: async ({ signal }) =>
+      ebookAudioListingSchema.parse(await trpcClient.ebookAudio.list.query({ documentId }, { signal })),
+    staleTime: 0,
+    // It tells where the learner stopped: an old one would begin at an old place.
+    gcTime: 0,
+    refetchInterval: ({ state }) =>
+      state.data?.audios.some(({ paragraphs }) => paragraphs.some(({ active }) => active)) === true &&
+      generationPollMs,
+  });
+
+export const useEbookAudioListing = (edition: EbookEdition) => useQuery(listingQuery(edition));
+
+export const saveListeningPlace = (place: ListeningPlace) => trpcClient.ebookAudio.saveProgress.mutate(place);
+
+export type GenerationRequest = {
+  documentId: string;
+  contentChecksum: string;
+  chapters: number[];
+  voice: string;
+};
+
+const quoteSchema = z.object({ amount: z.int().min(0), fingerprint: z.string() });
+
+/** Asks for the price of narrating chapters. */
+export const useNarrationQuote = () =>
+  useSingleMutation({
+    mutationFn: async (request: GenerationRequest) =>
+      quoteSchema.parse(await trpcClient.ebookAudio.quote.query(request)),
+  });
+
+/** Has chapters narrated for the price of the quote. */
+export function useGenerateNarration(edition: EbookEdition) {
+  const client = useQueryClient();
+  return useSingleMutation({
+    mutationFn: (request: GenerationRequest & { fingerprint: string }) =>
+      trpcClient.ebookAudio.generate.mutate(request),
+    // Also after a failure: the answer may have been lost, and the work is under way and paid for.
+    onSettled: () =>
+      Promise.all([
+        client.invalidateQueries({ queryKey: listingQuery(edition).queryKey }),
+        client.invalidateQueries({ queryKey: mobileCreditKey }),
+      ]),
+  });
+}
