@@ -14,7 +14,13 @@ type SearchFieldProps = InputProps & {
 };
 
 /** A search field with its magnifying glass, and a way to empty it. */
-export function SearchField({ value, onChangeText, clearLabel = "清空搜索", ...rest }: SearchFieldProps) {
+export function SearchField({
+  value,
+  onChangeText,
+  clearLabel = "清空搜索",
+  onFocus,
+  ...rest
+}: SearchFieldProps) {
   const { colors } = useThemeColors();
   const [focused, setFocused] = useState(false);
   const borderColor = focused ? colors.primary : colors.secondary;
@@ -29,7 +35,10 @@ export function SearchField({ value, onChangeText, clearLabel = "清空搜索", 
         {...rest}
         value={value}
         onChangeText={onChangeText}
-        onFocus={() => setFocused(true)}
+        onFocus={(event) => {
+          setFocused(true);
+          onFocus?.(event);
+        }}
         onBlur={() => setFocused(false)}
         style={styles.input}
       />
