@@ -61,7 +61,8 @@ module.exports = {
           enabled: true,
           activationRule: { supportsText: true, supportsWebUrlWithMaxCount: 1, supportsFileWithMaxCount: 1 },
         },
-        android: { enabled: true, singleShareMimeTypes: shareTypes },
+        // Some apps share a single file as "several".
+        android: { enabled: true, singleShareMimeTypes: shareTypes, multipleShareMimeTypes: shareTypes },
       },
     ],
   ],

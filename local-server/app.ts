@@ -128,6 +128,7 @@ export async function startServer(options: ServerOptions) {
       auth,
       trouble,
       generationDelay: options.generationDelay ?? 0,
+      uploadFolder,
       user: await userOf(req),
       origin: `http://${req.headers.host}`,
       headers: fromNodeHeaders(req.headers),

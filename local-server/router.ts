@@ -10,6 +10,7 @@ import { episodePhrasesRouter } from "./routers/episode-phrases";
 import { episodesRouter } from "./routers/episodes";
 import { favoritesRouter } from "./routers/favorites";
 import { filesRouter } from "./routers/files";
+import { documentImportsRouter, episodeImportsRouter } from "./routers/imports";
 import { libraryHistoryRouter } from "./routers/library-history";
 import { onboardingRouter } from "./routers/onboarding";
 import { recommendationsRouter } from "./routers/recommendations";
@@ -32,9 +33,11 @@ export const appRouter = router({
   collections: collectionsRouter,
   dictionary: dictionaryRouter,
   dictionaryAudio: dictionaryAudioRouter,
+  documentImports: documentImportsRouter,
   documents: documentsRouter,
   ebookAudio: ebookAudioRouter,
   ebookBookmarks: ebookBookmarksRouter,
+  episodeImports: episodeImportsRouter,
   episodePhrases: episodePhrasesRouter,
   episodes: episodesRouter,
   favorites: favoritesRouter,

@@ -16,6 +16,8 @@ export type Context = {
   trouble: Trouble;
   /** Milliseconds that AI takes to write something. */
   generationDelay: number;
+  /** Where uploaded files lie. */
+  uploadFolder: string;
   dropConnection: () => void;
   /** Sends a code to an e-mail address or a phone number. */
   deliver: (address: string, code: string, locale: string | null) => void;

@@ -13,6 +13,7 @@ import { seedConnections } from "./records/connections";
 import { seedCredits } from "./records/credits";
 import { seedEbookBookmarks } from "./records/ebook-bookmarks";
 import { seedFavorites } from "./records/favorites";
+import { seedImports } from "./records/imports";
 import { newLearnerPreferences, seedLearningPreferences } from "./records/learning-preferences";
 import { seedNarrations } from "./records/narrations";
 import { seedNotes } from "./records/notes";
@@ -38,6 +39,7 @@ const subjects = {
   credits: seedCredits,
   ebookBookmarks: seedEbookBookmarks,
   favorites: seedFavorites,
+  imports: seedImports,
   learningPreferences: seedLearningPreferences,
   narrations: seedNarrations,
   notes: seedNotes,
@@ -74,6 +76,7 @@ const changes = {
     world.collections = [];
     world.ownMaterial = { episodes: [], documents: [] };
     Object.assign(world, { activity: {}, favorites: {}, notes: {}, progress: {}, review: {} });
+    world.imports = { uploads: [], tasks: [] };
   },
   /** The first account has just signed up. */
   "new-learner": (world) => {
@@ -89,6 +92,7 @@ const changes = {
     world.learningPreferences.usr_learner = newLearnerPreferences();
     world.collections = world.collections.filter(({ ownerId }) => ownerId === null);
     world.ownMaterial = { episodes: [], documents: [] };
+    world.imports = { uploads: [], tasks: [] };
   },
 } satisfies Record<string, (world: World) => void>;
 

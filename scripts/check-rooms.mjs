@@ -15,7 +15,7 @@ const floors = [
   ["playback/player"],
   ["dictionary", "shell"],
   ["notebook/wordbooks", "preferences/onboarding", "preferences/settings", "study"],
-  ["assistant"],
+  ["assistant", "imports/tasks"],
   ["imports", "library", "notebook/detail"],
   ["playback", "reader"],
   ["routes"],

@@ -3,6 +3,7 @@ import { control } from "./control";
 import { collectionCovers, covers } from "./covers";
 import type { Exchange } from "./exchange";
 import { googlePage, openGooglePage } from "./google-page";
+import { importCovers } from "./import-covers";
 import { mediaReadUrls } from "./media-read-urls";
 import { pronunciation } from "./pronunciation";
 import { publicFile, storage } from "./storage";
@@ -19,6 +20,7 @@ export const httpRoutes: [prefix: string, route: HttpRoute][] = [
   ["/google", googlePage],
   ["/connect/", connectPage],
   ["/test/", control],
+  ["/api/document-imports/", importCovers],
   ["/api/media/read-urls", mediaReadUrls],
   ["/api/auth/expo-authorization-proxy", openGooglePage],
 ];

@@ -1,10 +1,8 @@
-import { createHash } from "node:crypto";
-import { mkdir, writeFile } from "node:fs/promises";
-import path from "node:path";
 import { storedBookObject } from "../reader/stored-books";
 import { storedDocumentObject } from "../reader/stored-documents";
 import { materialFolder } from "../records/material-manifest";
-import { type Exchange, readBody } from "./exchange";
+import type { Exchange } from "./exchange";
+import { receiveUpload } from "./receive-upload";
 import { contentTypeOf, fileSize, fileWithin, sendFile } from "./send-file";
 import { isSignedNow } from "./signed-urls";
 import { speechFile } from "./speech";
@@ -32,14 +30,9 @@ export async function storage({ request, response, url, server }: Exchange) {
   }
   if (request.method !== "PUT") return refuse(405);
   const checksum = String(request.headers["x-amz-checksum-sha256"] ?? "");
-  // Nobody fills this machine's memory without an address that was given out for the file.
   if (!isSignedNow(url, { method: "PUT", checksum }, server)) return refuse(403);
   const file = fileWithin(server.uploadFolder, name);
-  if (!file) return refuse(400);
-  const body = await readBody(request);
-  if (createHash("sha256").update(body).digest("base64") !== checksum) return refuse(400);
-  await mkdir(path.dirname(file), { recursive: true });
-  await writeFile(file, body);
+  if (!file || !(await receiveUpload(request, file, checksum))) return refuse(400);
   response.writeHead(200).end();
 }
 

@@ -2,10 +2,13 @@ import { randomUUID } from "node:crypto";
 import { z } from "zod";
 import { signedUploadUrl } from "../http/signed-urls";
 import { protectedProcedure, refusal, router } from "../trpc";
+import { importUploadProcedures } from "./files-imports";
 
 const largestImage = 10 * 1024 * 1024;
 
 export const filesRouter = router({
+  ...importUploadProcedures,
+
   /** A place for one picture. */
   createUpload: protectedProcedure
     .input(

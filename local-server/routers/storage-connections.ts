@@ -8,6 +8,7 @@ import {
   oneNoteBooks,
 } from "../rules/outside-services";
 import { type LearnerContext, protectedProcedure, refusal, router } from "../trpc";
+import { driveProcedures } from "./storage-connections-drive";
 
 const providerInput = z.object({ provider: z.enum(services) });
 const hasMcp = (service: Service) => service !== "onenote";
@@ -42,6 +43,8 @@ function limitSearches(context: LearnerContext) {
 
 /** Outside services that an account is linked with; this server plays them all. */
 export const storageConnectionsRouter = router({
+  ...driveProcedures,
+
   listMine: protectedProcedure.query(({ ctx }) => ({
     providers: services.map((provider) => providerRow(ctx, provider)),
     notionConfigured: true,

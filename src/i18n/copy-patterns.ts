@@ -705,6 +705,14 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     hi: "पाठ लोड नहीं हो सका (HTTP {1})। फिर से कोशिश करें।",
   },
   {
+    expression: /^文件超过 (\d+) MB 上限。$/,
+    en: "The file is larger than {1} MB.",
+    ja: "ファイルが上限の {1} MB を超えています。",
+    ko: "파일이 {1}MB 한도를 넘었어요.",
+    de: "Die Datei ist größer als {1} MB.",
+    hi: "फ़ाइल {1} MB की सीमा से बड़ी है।",
+  },
+  {
     expression: /^图片上传失败（HTTP (\d+)）。$/,
     en: "Image upload failed (HTTP {1}).",
     ja: "画像をアップロードできませんでした（HTTP {1}）。",

@@ -13,6 +13,9 @@ const mobileStatusCodeCopy = new Map([
   ["NEW", learningStatusLabels.new],
   ["REV", "复习中"],
   ["OK", learningStatusLabels.mastered],
+  // Two failures of an import, which are worded in English wherever they are logged.
+  ["Unsupported local import file type.", "不支持导入此类文件。"],
+  ["Selected file size is unavailable.", "无法读取文件大小，请重新选择。"],
 ]);
 
 // Own rows only, because words such as "constructor" are ordinary copy in an app for learning English.

@@ -1,8 +1,8 @@
 import { createSha256, sha256Hex } from "./digest";
 
-test("a file fed in pieces has the digest of the whole", () => {
+test("a file fed in pieces has the digest of the whole", async () => {
   const bytes = new TextEncoder().encode("The quick brown fox — 敏捷的狐狸");
-  const hash = createSha256();
+  const hash = await createSha256();
   hash.update(bytes.slice(0, 7));
   hash.update(bytes.slice(7));
   expect(hash.digestHex()).toBe(sha256Hex(bytes));

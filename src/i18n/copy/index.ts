@@ -9,6 +9,7 @@ import { connectionsCopy } from "./connections";
 import { contentTagCopy } from "./content-tags";
 import { creditsCopy } from "./credits";
 import { dictionaryCopy } from "./dictionary";
+import { importsCopy } from "./imports";
 import { kitCopy } from "./kit";
 import { libraryCopy } from "./library";
 import { loginCopy } from "./login";
@@ -45,6 +46,7 @@ export const copyTables: readonly CopyTable[] = [
   creditsCopy,
   onboardingCopy,
   dictionaryCopy,
+  importsCopy,
   libraryCopy,
   playbackCopy,
   playbackSheetsCopy,

@@ -60,11 +60,14 @@ export const mobileQueryKeys = {
   episodeNoteCounts: (userId: Id, episodeId: string) => key("notes", "episode-counts", userId, episodeId),
   episodeNotes: (userId: Id, episodeId: string, ...list: readonly unknown[]) =>
     key("notes", "episode", userId, episodeId, ...list),
+  driveFiles: (userId: Id, ...place: readonly unknown[]) =>
+    key("storage-connections", userId, "baidu", "files", ...place),
   fsrsStatistics: (userId: Id, days: number) => key("fsrs-statistics", userId, days),
   generatedAnalysis: (userId: Id, sentence: string, targetLanguage: string) =>
     key("generated-analysis", userId, sentence, targetLanguage),
   /** Outside of "lookup", which every saved word invalidates: the learner would pay again. */
   generatedContext: (...selection: readonly unknown[]) => key("generated-context", ...selection),
+  importTasks: (userId: Id) => key("imports", userId),
   loginMethods: (userId: Id) => key("login-methods", userId),
   lookup: (...selection: readonly unknown[]) => key("lookup", ...selection),
   managedContent: (search: string, type = "all") => key("managed-content", search, type),

@@ -8,6 +8,9 @@ process.env.EXPO_PUBLIC_API_URL ??= "http://server.test";
 type Input = Record<string, unknown>;
 type Answers = Record<string, (input: Input) => unknown>;
 
+/** What an answer throws to refuse its call with another code than "CONFLICT". */
+export const refusedWith = (code: string) => Object.assign(new Error(code), { code });
+
 /** Answers procedure calls by their names and keeps what was asked; an answer that throws refuses the call. */
 export function fakeServer(answers: Answers) {
   const calls: { path: string; input?: Input }[] = [];
@@ -16,7 +19,8 @@ export function fakeServer(answers: Answers) {
     try {
       return { result: { data: (await answers[path]?.(input)) ?? null } };
     } catch (error) {
-      return { error: { code: -32603, message: (error as Error).message, data: { code: "CONFLICT" } } };
+      const { message, code = "CONFLICT" } = error as Error & { code?: string };
+      return { error: { code: -32603, message, data: { code } } };
     }
   };
   globalThis.fetch = async (address, options) => {

@@ -1,9 +1,8 @@
 import { z } from "zod";
-import { createSha256 } from "@/platform/digest";
 import { putFile } from "@/platform/file-upload";
-import { openLocalFile } from "@/platform/files";
 import { getMobileImageValidationError, type MobileImageAsset } from "@/ui/image-check";
 import { trpcClient } from "../transport/procedure-client";
+import { hashFile } from "./hash-file";
 import { immutablePublicCacheControl } from "./object-keys";
 
 export type UploadedImage = {
@@ -11,8 +10,6 @@ export type UploadedImage = {
   objectKey: string;
   publicUrl: string;
 };
-
-const chunkSize = 2 * 1024 * 1024;
 
 const extensions: Record<string, string> = {
   "image/jpeg": "jpg",
@@ -27,20 +24,6 @@ export function imageFileName({ name, mimeType = "" }: Pick<MobileImageAsset, "n
   const extension = extensions[mimeType];
   if (!extension) throw new Error("请选择 JPG、PNG、GIF 或 WebP 图片。");
   return `${name}.${extension}`;
-}
-
-async function hashFile(uri: string) {
-  const file = await openLocalFile(uri);
-  const hash = createSha256();
-  const readOn = async (): Promise<string> => {
-    const chunk = await file.read(chunkSize);
-    if (chunk.length === 0) return hash.digestHex();
-    hash.update(chunk);
-    // Lets the app answer to touches in between.
-    await new Promise((resolve) => setTimeout(resolve, 0));
-    return readOn();
-  };
-  return readOn().finally(() => file.close());
 }
 
 const slotSchema = z.object({

@@ -1,0 +1,102 @@
+import type { UseMutationResult } from "@tanstack/react-query";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { PrimaryButton } from "@/ui/button";
+import { Input } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Surface } from "@/ui/surface";
+import { Text } from "@/ui/text";
+import { importFailureText } from "../import-failure-text";
+import { isBilibiliImportUrl, isYoutubeImportUrl } from "../source-rules";
+import type { SubmissionLock } from "../submission-lock";
+
+export const linkSources = {
+  youtube: {
+    title: "粘贴 YouTube 链接",
+    example: "https://www.youtube.com/watch?v=…",
+    accepts: isYoutubeImportUrl,
+    invalid: "请输入有效的 YouTube 链接。",
+  },
+  bilibili: {
+    title: "粘贴 Bilibili 链接",
+    example: "https://www.bilibili.com/video/BV…?p=1",
+    accepts: isBilibiliImportUrl,
+    invalid: "请输入有效的 Bilibili BV 完整链接，分 P 必须为正整数。",
+  },
+};
+export type LinkSource = keyof typeof linkSources;
+
+type LinkImportProps = {
+  source: LinkSource;
+  draft: string;
+  onDraftChange: (draft: string) => void;
+  creation: UseMutationResult<unknown, Error, string>;
+  enabled: boolean;
+  lock: SubmissionLock;
+  refreshTasks: () => unknown;
+};
+
+/** Imports a video by its link. */
+export function LinkImport({
+  source,
+  draft,
+  onDraftChange,
+  creation,
+  enabled,
+  lock,
+  refreshTasks,
+}: LinkImportProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const { title, example, accepts, invalid } = linkSources[source];
+  const link = draft.trim();
+  const valid = accepts(link);
+
+  const submit = () =>
+    lock.run(async () => {
+      try {
+        await creation.mutateAsync(link);
+        onDraftChange("");
+      } catch {
+        // The line below says why. With a lost reply the import may exist all the same.
+        refreshTasks();
+      }
+    });
+
+  return (
+    <Surface>
+      <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
+        {title}
+      </Text>
+      {source === "bilibili" && (
+        <Text style={kit.meta}>仅支持可匿名完整访问的 BV 单 P 视频，请使用完整链接，保留分 P 参数。</Text>
+      )}
+      <Text style={kit.meta}>提交后先评估，积分可用时自动处理，成功按报价扣费。</Text>
+      <Input
+        accessibilityLabel={copy(title)}
+        placeholder={example}
+        autoCapitalize="none"
+        autoCorrect={false}
+        inputMode="url"
+        editable={!creation.isPending}
+        value={draft}
+        onChangeText={(text) => {
+          onDraftChange(text);
+          if (creation.isError) creation.reset();
+        }}
+      />
+      {link !== "" && !valid && (
+        <Text role="alert" size="sm" tone="danger">
+          {invalid}
+        </Text>
+      )}
+      {creation.isError && (
+        <Text role="alert" size="sm" tone="danger">
+          {importFailureText(creation.error, "导入提交失败，请稍后重试。")}
+        </Text>
+      )}
+      <PrimaryButton disabled={!enabled || !valid || creation.isPending} onPress={() => void submit()}>
+        {creation.isPending ? "提交中..." : "开始导入"}
+      </PrimaryButton>
+    </Surface>
+  );
+}

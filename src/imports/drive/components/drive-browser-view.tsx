@@ -1,0 +1,151 @@
+import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { PrimaryButton } from "@/ui/button";
+import { DataState } from "@/ui/data-state";
+import { Input } from "@/ui/input";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import {
+  driveViews,
+  keepRefused,
+  openFolder,
+  parentDirectory,
+  searchDrive,
+  showView,
+  toggleFile,
+} from "../drive-browser";
+import { baiduSelectionLimit, canImport } from "../drive-files";
+import type { useCreateMobileBaiduImportsMutation } from "../queries";
+import type { DriveBrowserModel } from "../use-drive-browser";
+import { DriveFileRow } from "./drive-file-row";
+import type { DriveSectionProps } from "./drive-section";
+
+type DriveBrowserProps = Pick<DriveSectionProps, "enabled" | "paused" | "lock"> & {
+  browser: DriveBrowserModel;
+  creation: ReturnType<typeof useCreateMobileBaiduImportsMutation>;
+};
+
+/** Finds files in the drive and imports the chosen ones. */
+export function DriveBrowser({ browser, creation, enabled, paused, lock }: DriveBrowserProps) {
+  const kit = useMobileStyles();
+  const { state, change, listing } = browser;
+  const { view, dir, draft, search, selectedIds, scope, categoriesAvailable } = state;
+  const importing = creation.isPending;
+  const files = listing.data?.files ?? [];
+  const chosen = files.filter((file) => canImport(file) && selectedIds.includes(file.fsId));
+  const inFolders = view === "folders";
+
+  const submit = () =>
+    lock.run(async () => {
+      const results = await creation.mutateAsync(chosen);
+      change((current) => keepRefused(current, scope, results));
+    });
+
+  return (
+    <>
+      {categoriesAvailable && (
+        <View style={styles.actions}>
+          {driveViews.map(({ value, label }) => (
+            <Pill
+              key={value}
+              label={label}
+              active={value === view}
+              disabled={importing}
+              onPress={() => change(showView(state, value))}
+            />
+          ))}
+        </View>
+      )}
+      {inFolders && (
+        <View style={styles.place}>
+          <Text numberOfLines={1} style={[kit.meta, styles.fill]}>
+            {fillCopy("当前目录：{dir}", { dir })}
+          </Text>
+          {dir !== "/" && (
+            <Pill
+              label="上一级"
+              disabled={importing}
+              onPress={() => change(openFolder(state, parentDirectory(dir)))}
+            />
+          )}
+        </View>
+      )}
+      <View style={styles.place}>
+        <Input
+          placeholder={driveViews.find(({ value }) => value === view)?.search ?? ""}
+          autoCapitalize="none"
+          autoCorrect={false}
+          returnKeyType="search"
+          editable={!importing}
+          value={draft}
+          onChangeText={(text) => change({ ...state, draft: text })}
+          onSubmitEditing={() => change(searchDrive(state))}
+          style={styles.fill}
+        />
+        <Pill label="搜索" disabled={importing} onPress={() => change(searchDrive(state))} />
+      </View>
+      {listing.isPending ? (
+        <DataState loading skeleton="list" title="正在读取网盘" detail="正在加载文件列表。" />
+      ) : !listing.data ? (
+        <DataState
+          title="网盘文件加载失败"
+          detail="授权可能已过期，请重新连接或稍后重试。"
+          onRetry={() => void listing.refetch()}
+        />
+      ) : (
+        files.length === 0 && <NoFiles hasMore={listing.hasNextPage} inFolders={inFolders} />
+      )}
+      {files.map((file) => (
+        <DriveFileRow
+          key={file.fsId}
+          file={file}
+          selected={selectedIds.includes(file.fsId)}
+          full={selectedIds.length >= baiduSelectionLimit}
+          result={creation.data?.find(({ fsId }) => fsId === file.fsId)}
+          showsFolder={!inFolders || search !== ""}
+          {...{ importing, enabled, paused }}
+          onPress={() =>
+            change(file.isDirectory ? openFolder(state, file.path) : toggleFile(state, file.fsId))
+          }
+        />
+      ))}
+      {listing.isFetchNextPageError && (
+        <Text role="alert" size="sm" tone="danger">
+          更多文件加载失败，请重试。
+        </Text>
+      )}
+      {listing.hasNextPage && (
+        <Pill
+          label={listing.isFetchingNextPage ? "正在加载..." : "加载更多文件"}
+          disabled={listing.isFetching || importing}
+          onPress={() => void listing.fetchNextPage()}
+        />
+      )}
+      {selectedIds.length === baiduSelectionLimit && (
+        <Text size="sm">{fillCopy("已达到单次导入上限（{n} 项）。", { n: baiduSelectionLimit })}</Text>
+      )}
+      {selectedIds.length > 0 && (
+        <PrimaryButton disabled={!enabled || importing || chosen.length === 0} onPress={() => void submit()}>
+          {importing ? "正在创建任务..." : `导入已选 ${selectedIds.length} 项`}
+        </PrimaryButton>
+      )}
+    </>
+  );
+}
+
+const NoFiles = ({ hasMore, inFolders }: { hasMore: boolean; inFolders: boolean }) =>
+  hasMore ? (
+    <DataState title="这页没有匹配文件" detail="可以继续加载后续文件。" />
+  ) : (
+    <DataState
+      title="没有匹配文件"
+      detail={inFolders ? "尝试其他关键词或返回上一级目录。" : "尝试其他关键词或分类。"}
+    />
+  );
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  place: { flexDirection: "row", alignItems: "center", gap: 8 },
+  fill: { flex: 1, minWidth: 0 },
+});

@@ -1,0 +1,151 @@
+import { useLocalSearchParams, useRouter } from "expo-router";
+import CircleHelp from "lucide-react-native/icons/circle-question-mark";
+import { useState } from "react";
+import { pickFile } from "@/platform/pick-file";
+import { useMobileCreditRates } from "@/server/data/credits";
+import { useUserId } from "@/server/session/use-user-id";
+import { DataState } from "@/ui/data-state";
+import { Header } from "@/ui/header";
+import { IconButton } from "@/ui/icon-button";
+import { Page } from "@/ui/page";
+import { Pill } from "@/ui/pill";
+import { SegmentedTabList } from "@/ui/segmented-control";
+import { Tabs, TabsContent } from "@/ui/tabs";
+import { Text } from "@/ui/text";
+import { ImportHelp } from "./components/import-help";
+import { MobileImportCreditPanel } from "./components/import-quotes";
+import { ImportTaskList } from "./components/import-task-list";
+import { LinkImport } from "./components/link-import";
+import { LocalImport } from "./components/local-import";
+import { DriveSection } from "./drive/components/drive-section";
+import { importFailureText } from "./import-failure-text";
+import { useCreateBilibiliImportMutation, useCreateYoutubeImportMutation } from "./queries";
+import type { SharedImport } from "./share-intake";
+import { removeStagedShare } from "./share-staging";
+import { SubmissionLock } from "./submission-lock";
+import { useMobileImportTasksQuery } from "./tasks/queries";
+import { useIncomingShare } from "./use-incoming-share";
+import { useLeaveGuard } from "./use-leave-guard";
+import { useLocalFileImport } from "./use-local-file-import";
+
+const sources = [
+  { value: "youtube", label: "YouTube" },
+  { value: "bilibili", label: "Bilibili" },
+  { value: "local", label: "本地上传" },
+  { value: "baidu", label: "百度网盘" },
+];
+
+/** Where a learner brings in material of their own. Another account starts it afresh. */
+export function ImportScreen() {
+  const userId = useUserId();
+  return <AccountImportScreen key={userId} userId={userId} />;
+}
+
+function AccountImportScreen({ userId }: { userId: string | undefined }) {
+  const router = useRouter();
+  const { shareNonce } = useLocalSearchParams<{ shareNonce?: string }>();
+  const [source, setSource] = useState("youtube");
+  const [links, setLinks] = useState({ youtube: "", bilibili: "" });
+  const [shareMessage, setShareMessage] = useState("");
+  const [helpOpen, setHelpOpen] = useState(false);
+  const [lock] = useState(() => new SubmissionLock());
+  const tasks = useMobileImportTasksQuery();
+  const rates = useMobileCreditRates();
+  const youtube = useCreateYoutubeImportMutation();
+  const bilibili = useCreateBilibiliImportMutation();
+  const { files, state } = useLocalFileImport(userId ?? "", lock, tasks.refetch);
+  useLeaveGuard(state.uploading, () => files.abort());
+
+  const signedIn = userId !== undefined;
+  const enabled = signedIn && rates.data?.mode === "credits";
+  const { uploading, receiptRead, uncertain } = state;
+
+  function receive(shared: SharedImport) {
+    setShareMessage("");
+    setSource(shared.kind);
+    if (shared.kind !== "local") return setLinks({ ...links, [shared.kind]: shared.url });
+    try {
+      files.adopt(shared.file, shared.staging);
+    } catch (error) {
+      void removeStagedShare(shared.staging);
+      throw error;
+    }
+  }
+  useIncomingShare({
+    nonce: shareNonce,
+    ready: signedIn && receiptRead && !uploading && !uncertain,
+    onReceive: receive,
+    onRefuse: (error) => setShareMessage(importFailureText(error, "无法读取分享内容。")),
+  });
+
+  async function chooseFile() {
+    try {
+      const file = await pickFile();
+      if (file) files.adopt(file);
+    } catch (error) {
+      files.refuseChoice(error);
+    }
+  }
+
+  const linkImport = (kind: keyof typeof links) => (
+    <LinkImport
+      source={kind}
+      draft={links[kind]}
+      onDraftChange={(draft) => setLinks((current) => ({ ...current, [kind]: draft }))}
+      creation={kind === "youtube" ? youtube : bilibili}
+      enabled={enabled}
+      lock={lock}
+      refreshTasks={tasks.refetch}
+    />
+  );
+  return (
+    <Page keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+      <Header
+        title="导入"
+        backLabel="返回我的"
+        onBack={() => router.dismissTo("/(tabs)/mine")}
+        action={<IconButton Icon={CircleHelp} label="导入说明" onPress={() => setHelpOpen(true)} />}
+      />
+      <Tabs value={source} onValueChange={setSource} style={{ gap: 16 }}>
+        <SegmentedTabList label="导入来源" options={sources} value={source} />
+        {shareMessage !== "" && (
+          <Text role="alert" size="sm" tone="danger">
+            {shareMessage}
+          </Text>
+        )}
+        <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
+        {rates.data ? (
+          <MobileImportCreditPanel paused={rates.data.mode !== "credits"} />
+        ) : (
+          rates.isError && (
+            <DataState
+              title="积分信息加载失败"
+              detail="请检查网络后重试。"
+              onRetry={() => void rates.refetch()}
+            />
+          )
+        )}
+        <TabsContent value="youtube">{linkImport("youtube")}</TabsContent>
+        <TabsContent value="bilibili">{linkImport("bilibili")}</TabsContent>
+        <TabsContent value="local">
+          <LocalImport files={files} state={state} enabled={enabled} onChoose={() => void chooseFile()} />
+        </TabsContent>
+        {/* Stays, because an import from the drive goes on while another tab shows. */}
+        <TabsContent forceMount value="baidu" style={source !== "baidu" && { display: "none" }}>
+          {signedIn && (
+            <DriveSection
+              userId={userId}
+              shown={source === "baidu"}
+              enabled={enabled}
+              paused={rates.data?.mode === "paused"}
+              lock={lock}
+              refreshTasks={tasks.refetch}
+            />
+          )}
+        </TabsContent>
+      </Tabs>
+      <ImportTaskList tasks={tasks} />
+      {helpOpen && <ImportHelp onClose={() => setHelpOpen(false)} />}
+    </Page>
+  );
+}

@@ -1,0 +1,96 @@
+import {
+  type LocalImportReceipt,
+  LocalImportSubmissionUnknown,
+  localImportReceiptKey,
+} from "./import-receipt";
+import { LocalFileImport, type LocalFileImportServices } from "./local-file-import";
+import { SubmissionLock } from "./submission-lock";
+
+const key = localImportReceiptKey("me");
+const file = { uri: "file:///talk.mp3", name: "talk.mp3", size: 3 };
+const receipt: LocalImportReceipt = {
+  ...{ version: 1, kind: "media", objectKey: "local-import-sources/1.mp3", fileName: file.name, fileSize: 3 },
+  ...{ contentType: "audio/mpeg", fileHash: "a".repeat(64), documentType: "book" },
+};
+
+const settled = () => new Promise((resolve) => setTimeout(resolve, 0));
+
+/** The import as it stands after the app has started with what was stored. */
+async function started(stored: string | null, services: Partial<LocalFileImportServices> = {}) {
+  const items = new Map(stored === null ? [] : [[key, stored]]);
+  const upload = jest.fn(async () => {});
+  const files = new LocalFileImport({
+    userId: "me",
+    lock: new SubmissionLock(),
+    store: {
+      getItem: async (name) => items.get(name) ?? null,
+      setItem: async (name, value) => void items.set(name, value),
+      removeItems: async (names) => names.forEach((name) => void items.delete(name)),
+    },
+    upload,
+    readStatus: async () => "pending",
+    resume: async () => "submitted",
+    refreshTasks: () => {},
+    removeStaging: async () => {},
+    ...services,
+  });
+  await files.readReceipt();
+  await settled();
+  return { files, items, upload };
+}
+
+const lostReply: LocalFileImportServices["upload"] = async ({ onReadyToFinalize }) => {
+  await onReadyToFinalize?.(receipt);
+  throw new LocalImportSubmissionUnknown(file.name, new Error("no answer"));
+};
+
+test("after a lost reply nothing is uploaded until the server has told what became of it", async () => {
+  let answer = (_status: string) => {};
+  const readStatus = () => new Promise<string>((resolve) => (answer = resolve));
+  const { files, items } = await started(null, { upload: jest.fn(lostReply), readStatus });
+  files.adopt(file);
+  await files.submit();
+  await files.submit();
+  expect(files.current()).toMatchObject({ uploading: false, uncertain: { fileName: file.name, receipt } });
+  expect(JSON.parse(items.get(key) ?? "")).toEqual(receipt);
+  answer("submitted");
+  await settled();
+  expect(files.current()).toMatchObject({ uncertain: null, file: undefined, message: "" });
+  expect(items.size).toBe(0);
+});
+
+test("an upload that an earlier run left behind is submitted on request only", async () => {
+  const resume = jest.fn(async () => "submitted");
+  const { files, items, upload } = await started(JSON.stringify(receipt), { resume });
+  expect(files.current()).toMatchObject({ resumable: true, checkedKey: receipt.objectKey });
+  expect(resume).not.toHaveBeenCalled();
+  await files.check(true);
+  expect([resume.mock.calls.length, upload.mock.calls.length, items.size]).toEqual([1, 0, 0]);
+});
+
+test("a mere name blocks new uploads until the learner gives it up", async () => {
+  const { files, items, upload } = await started("film.mp4");
+  files.adopt(file);
+  await files.submit();
+  expect(upload).not.toHaveBeenCalled();
+  expect(await files.forget()).toBe(true);
+  files.adopt(file);
+  await files.submit();
+  expect([upload.mock.calls.length, items.size]).toEqual([1, 0]);
+});
+
+test("a failure is shown and leaves no note behind; without a note nothing is uploaded", async () => {
+  const fail = async () => Promise.reject(new Error("too bad"));
+  const failed = await started(null, { upload: fail });
+  failed.files.adopt(file);
+  await failed.files.submit();
+  expect(failed.files.current()).toMatchObject({ file, message: "too bad", uploading: false });
+  expect(failed.items.size).toBe(0);
+
+  const store = { getItem: async () => null, setItem: fail, removeItems: async () => {} };
+  const unwritten = await started(null, { store });
+  unwritten.files.adopt(file);
+  await unwritten.files.submit();
+  expect(unwritten.files.current().message).toBe("提交记录保存失败，请重试；文件尚未上传。");
+  expect(unwritten.upload).not.toHaveBeenCalled();
+});

@@ -1,0 +1,20 @@
+import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { invalidateImportData } from "@/server/cache/invalidation";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { uploadLocalImport } from "./upload-local-import";
+
+/** A mutation that brings material in: whatever shows material, tasks or credits is read anew behind it. */
+function useImportMutation<Input>(mutationFn: (input: Input) => Promise<unknown>) {
+  const queryClient = useQueryClient();
+  return useMutation({ mutationFn, onSuccess: () => invalidateImportData(queryClient) });
+}
+
+export const useCreateYoutubeImportMutation = () =>
+  useImportMutation((sourceUrl: string) => trpcClient.episodeImports.createMineYoutube.mutate({ sourceUrl }));
+
+export const useCreateBilibiliImportMutation = () =>
+  useImportMutation((sourceUrl: string) =>
+    trpcClient.episodeImports.createMineBilibili.mutate({ sourceUrl }),
+  );
+
+export const useCreateLocalImportMutation = () => useImportMutation(uploadLocalImport);

@@ -1,0 +1,84 @@
+import { cacheFiles } from "@/platform/file-store";
+import type { FileStore } from "@/platform/file-store-contract";
+import { openLocalFile } from "@/platform/files";
+import { type IncomingShares, incomingShares } from "@/platform/incoming-shares";
+import { isForeignContent, isSharedCopy } from "./share-address";
+import { newStagingFolder, removeStagedShares } from "./share-staging";
+import { isBilibiliImportUrl, isYoutubeImportUrl } from "./source-rules";
+import { type LocalImportAsset, validateLocalImportFile } from "./upload-rules";
+
+export type SharedImport =
+  | { kind: "youtube" | "bilibili"; url: string }
+  /** The caller deletes the folder once it has no more use for the file. */
+  | { kind: "local"; staging: string; file: LocalImportAsset };
+
+type Services = {
+  shares: IncomingShares;
+  files: Pick<FileStore, "copyFrom" | "remove" | "address">;
+  open: typeof openLocalFile;
+};
+
+const links = /https?:\/\/[^\s<>"，。]+/gi;
+
+function readLink(text: string): SharedImport {
+  const found = text.match(links) ?? [];
+  const url = found.length === 1 && found[0] ? found[0] : text.trim();
+  if (found.length <= 1 && isYoutubeImportUrl(url)) return { kind: "youtube", url };
+  if (found.length <= 1 && isBilibiliImportUrl(url)) return { kind: "bilibili", url };
+  throw new Error("只支持导入 YouTube 或哔哩哔哩链接。");
+}
+
+type SharedItem = ReturnType<IncomingShares["pending"]>[number];
+
+async function stageFile({ value, mimeType }: SharedItem, services: Services): Promise<SharedImport> {
+  const { shares, files, open } = services;
+  const resolved = isForeignContent(value, shares) ? (await shares.resolve())[0] : undefined;
+  const uri = resolved?.contentUri ?? value;
+  if (!isSharedCopy(uri, shares)) throw new Error("无法读取分享的文件。");
+
+  const ownName = decodeURIComponent(uri.split("/").pop() ?? "");
+  const opened = await open(uri);
+  opened.close();
+  const file = {
+    name: resolved?.originalName ?? ownName,
+    size: opened.size,
+    mimeType: resolved?.contentMimeType ?? mimeType,
+  };
+  validateLocalImportFile(file);
+
+  const staging = newStagingFolder();
+  const path = `${staging}/${ownName}`;
+  try {
+    await files.copyFrom(uri, path);
+    return { kind: "local", staging, file: { ...file, uri: await files.address(path) } };
+  } catch (error) {
+    await files.remove(staging);
+    throw error;
+  }
+}
+
+let swept = false;
+
+/** What another app has shared, as something that can be imported; nothing when nobody has. Throws the reason, as copy. */
+export async function receiveSharedImport(
+  services: Services = { shares: incomingShares, files: cacheFiles, open: openLocalFile },
+): Promise<SharedImport | null> {
+  const { shares } = services;
+  const items = shares.pending();
+  const [item] = items;
+  if (!item) return null;
+  try {
+    if (items.length > 1) throw new Error("请一次分享一个链接或文件。");
+    if (item.shareType === "text" || item.shareType === "url") return readLink(item.value);
+    // An app that was closed by the system had no time to tidy up.
+    if (!swept) await removeStagedShares();
+    swept = true;
+    return await stageFile(item, services);
+  } finally {
+    // What was shared meanwhile is for the next call.
+    const now = shares.pending();
+    if (now.length === items.length && now.every(({ value }, at) => value === items[at]?.value)) {
+      shares.clear();
+    }
+  }
+}

@@ -1,0 +1,131 @@
+import { useRouter } from "expo-router";
+import { useRef, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { creditsText } from "@/account/credit-amounts";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { ConfirmationDialog } from "@/ui/confirmation-dialog";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { ProgressBar } from "@/ui/progress-bar";
+import { Text } from "@/ui/text";
+import { importTaskDetail, importTaskKind, importTaskState } from "../import-task-texts";
+import { canDeletePersonalImport, type ImportTask } from "../import-tasks";
+import { useImportTaskAction } from "../queries";
+import { DocumentImportCover } from "./document-import-cover";
+
+type ImportTaskRowProps = {
+  task: ImportTask;
+  /** Asks the list that holds the row to look again. */
+  onRefresh: () => void;
+};
+
+/** One import: how far it is, what it costs, and what can be done about it. */
+export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
+  const kit = useMobileStyles();
+  const router = useRouter();
+  const copy = useZavCopy();
+  const language = useInterfaceLanguage();
+  const action = useImportTaskAction();
+  const [confirming, setConfirming] = useState(false);
+  const running = useRef(false);
+
+  function run(kind: "retry" | "delete") {
+    // Two presses may come before the first one shows.
+    if (running.current) return;
+    running.current = true;
+    action.mutate(
+      { task, action: kind },
+      {
+        onSuccess: () => setConfirming(false),
+        onSettled: () => {
+          running.current = false;
+        },
+      },
+    );
+  }
+
+  const { resourceId, status, canRetry, credit, progress } = task;
+  const detail = importTaskDetail(task);
+  const failedAction = action.isError ? action.variables.action : undefined;
+  return (
+    <View style={styles.row}>
+      {task.kind === "document" && <DocumentImportCover task={task} />}
+      <View style={styles.content}>
+        <Text localize={false} numberOfLines={2} style={kit.cardTitle}>
+          {task.title}
+        </Text>
+        <Text localize={false} style={kit.meta}>
+          {`${copy(importTaskKind(task))} · ${copy(importTaskState(task))}`}
+        </Text>
+        {detail && <Text style={kit.meta}>{detail}</Text>}
+        {progress && <ProgressBar value={progress.percent} />}
+        {credit?.operation && (
+          <Text style={kit.meta}>{`报价 · ${creditsText(credit.operation.quotedAmount, language)} 点`}</Text>
+        )}
+        <View style={styles.actions}>
+          {canRetry && (
+            <Pill
+              label={action.isPending ? "处理中" : "重试"}
+              disabled={action.isPending}
+              onPress={() => run("retry")}
+            />
+          )}
+          {canDeletePersonalImport(status) && (
+            <Pill
+              label="删除记录"
+              disabled={action.isPending}
+              onPress={() => {
+                action.reset();
+                setConfirming(true);
+              }}
+            />
+          )}
+          {resourceId && (
+            <Pill
+              label="打开材料"
+              onPress={() =>
+                router.push({
+                  pathname: task.kind === "episode" ? "/playback" : "/reader",
+                  params: { id: resourceId },
+                })
+              }
+            />
+          )}
+          {status === "succeeded" && !resourceId && <Pill label="材料暂不可用，刷新" onPress={onRefresh} />}
+        </View>
+        {failedAction === "retry" && (
+          <View style={styles.actions}>
+            <Text role="alert" size="sm" tone="danger">
+              {action.error?.message}
+            </Text>
+            <Pill label="重试操作" onPress={() => run("retry")} />
+          </View>
+        )}
+      </View>
+      {confirming && (
+        <ConfirmationDialog
+          title="删除导入记录？"
+          destructive
+          pending={action.isPending}
+          confirmLabel={action.isPending ? "删除中..." : "删除记录"}
+          onClose={() => setConfirming(false)}
+          onConfirm={() => run("delete")}
+        >
+          <Text localize={false}>{task.title}</Text>
+          {failedAction === "delete" && (
+            <Text role="alert" size="sm" tone="danger">
+              删除失败，请重试。
+            </Text>
+          )}
+        </ConfirmationDialog>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: "row", gap: 12, paddingVertical: 12 },
+  content: { flex: 1, minWidth: 0, gap: 6 },
+  actions: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 },
+});

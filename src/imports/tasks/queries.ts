@@ -1,0 +1,126 @@
+import {
+  type InfiniteData,
+  infiniteQueryOptions,
+  useInfiniteQuery,
+  useMutation,
+  useQueryClient,
+} from "@tanstack/react-query";
+import { useIsFocused } from "expo-router";
+import { useEffect } from "react";
+import { cookieHeaders } from "@/platform/request-credentials";
+import { invalidateFamilies } from "@/server/cache/invalidate-families";
+import { invalidateImportData } from "@/server/cache/invalidation";
+import { flattenMobilePages } from "@/server/cache/paging";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { readStoredCookie } from "@/server/session/auth-client";
+import { useUserId } from "@/server/session/use-user-id";
+import { trpcClient } from "@/server/transport/procedure-client";
+import {
+  canDeletePersonalImport,
+  finishedTasksSignature,
+  type ImportTask,
+  importIsPending,
+  importTaskListSchema,
+  importTaskName,
+  sortedImportTasks,
+} from "./import-tasks";
+
+/** The same page of both kinds of imports: sorted in itself, not against the next one. */
+type ImportTaskPage = { items: ImportTask[]; nextPage: number | null };
+
+const pageSize = 20;
+const pollMs = 5000;
+
+async function loadTaskPage(page: number, signal: AbortSignal): Promise<ImportTaskPage> {
+  const input = { page, limit: pageSize };
+  const replies = await Promise.all([
+    trpcClient.episodeImports.listMine.query(input, { signal }),
+    trpcClient.documentImports.listMine.query(input, { signal }),
+  ]);
+  const lists = replies.map((reply) => importTaskListSchema.parse(reply));
+  const total = Math.max(...lists.map((list) => list.total));
+  return {
+    items: sortedImportTasks(lists.flatMap(({ list }) => list)),
+    nextPage: page * pageSize < total ? page + 1 : null,
+  };
+}
+
+const importTasksQuery = (userId: string | undefined) =>
+  infiniteQueryOptions({
+    queryKey: mobileQueryKeys.importTasks(userId),
+    queryFn: ({ pageParam, signal }) => loadTaskPage(pageParam, signal),
+    initialPageParam: 1,
+    getNextPageParam: ({ nextPage }) => nextPage,
+  });
+
+/** The learner's imports, kept up to date while any of them is under way and the screen is in view. */
+export function useMobileImportTasksQuery(enabled = true) {
+  const queryClient = useQueryClient();
+  const userId = useUserId();
+  const active = enabled && userId !== undefined;
+  const visible = useIsFocused() && active;
+  const query = useInfiniteQuery({
+    ...importTasksQuery(userId),
+    enabled: active,
+    // The cache itself pauses while the app is in the background.
+    refetchInterval: ({ state }) =>
+      visible && flattenMobilePages(state.data?.pages).some(importIsPending) && pollMs,
+  });
+  useStudyRefresh(query.refetch, active);
+
+  const finished = finishedTasksSignature(flattenMobilePages(query.data?.pages));
+  useEffect(() => {
+    if (!finished) return;
+    void invalidateFamilies(queryClient, [
+      "home",
+      "library",
+      "managed-content",
+      "material-search",
+      "mine",
+      "billing",
+    ]);
+  }, [finished, queryClient]);
+  return query;
+}
+
+type ImportTaskAction = { task: ImportTask; action: "retry" | "delete" };
+
+async function runTaskAction({ task, action }: ImportTaskAction): Promise<unknown> {
+  const { id, kind, status, canRetry } = task;
+  const router = kind === "episode" ? trpcClient.episodeImports : trpcClient.documentImports;
+  if (action === "retry") {
+    if (!canRetry) throw new Error("该任务暂不支持重试。");
+    return router.retryMine.mutate({ id });
+  }
+  if (!canDeletePersonalImport(status)) throw new Error("只能删除失败或超时记录。");
+  return router.deleteMine.mutate({ id });
+}
+
+export function useImportTaskAction() {
+  const queryClient = useQueryClient();
+  const userId = useUserId();
+  return useMutation({
+    mutationFn: runTaskAction,
+    onSuccess: (_, { task, action }) => {
+      if (action === "delete") {
+        const name = importTaskName(task);
+        queryClient.setQueryData<InfiniteData<ImportTaskPage, number>>(
+          importTasksQuery(userId).queryKey,
+          (data) =>
+            data && {
+              ...data,
+              pages: data.pages.map((page) => ({
+                ...page,
+                items: page.items.filter((item) => importTaskName(item) !== name),
+              })),
+            },
+        );
+      }
+      return invalidateImportData(queryClient);
+    },
+  });
+}
+
+/** For pictures that only their owner may see. */
+export const sessionHeaders = async () => cookieHeaders(await readStoredCookie());

@@ -1,0 +1,91 @@
+import { fakeServer, refusedWith } from "@/server/data/fake-server";
+import { LocalImportSubmissionUnknown } from "./import-receipt";
+import { uploadLocalImport } from "./upload-local-import";
+
+const mebibyte = 1024 * 1024;
+const mockPut = jest.fn();
+jest.mock("@/platform/file-upload", () => ({ putFile: (...call: unknown[]) => mockPut(...call) }));
+jest.mock("@/platform/files", () => ({
+  openLocalFile: async () => {
+    const pieces = [2, 2, 1].map((size) => new Uint8Array(size * 1024 * 1024));
+    return { size: 5 * 1024 * 1024, read: async () => pieces.shift() ?? new Uint8Array(), close: () => {} };
+  },
+}));
+
+const asset = { uri: "file:///talk.mp3", name: "talk.mp3", size: 5 * mebibyte };
+const place = {
+  objectKey: "local-import-sources/1.mp3",
+  contentType: "audio/mpeg",
+  checksumSha256: "sum",
+  cacheControl: "no-store",
+  uploadSignedUrl: "https://storage/1",
+};
+
+function server(submit: () => unknown, reservation: object = place) {
+  const calls = fakeServer({
+    "files.createMyMediaUpload": () => reservation,
+    "episodeImports.createMineLocal": submit,
+  });
+  const discarded = () => calls.filter(({ path }) => path === "files.discardMyMediaUpload").length;
+  return { calls, discarded };
+}
+
+beforeEach(() => {
+  mockPut.mockReset().mockResolvedValue(200);
+});
+
+test("a file is hashed piece by piece, uploaded as it was reserved, and submitted once", async () => {
+  const { calls } = server(() => ({ id: "1" }));
+  mockPut.mockImplementation(async (_uri, _address, _headers, { onProgress }) => {
+    onProgress(0.5);
+    onProgress(1);
+    return 200;
+  });
+  const percents: number[] = [];
+  await uploadLocalImport({ asset, onProgress: ({ percent }) => percents.push(percent) });
+  expect(percents).toEqual([16, 32, 40, 40, 68, 95, 95, 100]);
+  expect(mockPut.mock.calls[0].slice(0, 3)).toEqual([
+    asset.uri,
+    place.uploadSignedUrl,
+    { "cache-control": "no-store", "content-type": "audio/mpeg", "x-amz-checksum-sha256": "sum" },
+  ]);
+  expect(calls.map(({ path }) => path)).toEqual([
+    "files.createMyMediaUpload",
+    "episodeImports.createMineLocal",
+  ]);
+});
+
+test("a refused file gives its place back, and one whose fate is unknown keeps it", async () => {
+  const refused = server(() => {
+    throw refusedWith("FORBIDDEN");
+  });
+  await expect(uploadLocalImport({ asset })).rejects.toThrow("FORBIDDEN");
+  expect(refused.discarded()).toBe(1);
+
+  const unknown = server(() => {
+    throw refusedWith("INTERNAL_SERVER_ERROR");
+  });
+  await expect(uploadLocalImport({ asset })).rejects.toBeInstanceOf(LocalImportSubmissionUnknown);
+  expect(unknown.discarded()).toBe(0);
+});
+
+test("whatever ends the upload gives the place back", async () => {
+  mockPut.mockResolvedValueOnce(403);
+  const refused = server(() => null);
+  await expect(uploadLocalImport({ asset })).rejects.toThrow("Local file upload failed with HTTP 403.");
+  expect(refused.discarded()).toBe(1);
+
+  const controller = new AbortController();
+  mockPut.mockImplementationOnce(async () => {
+    controller.abort();
+    throw new Error("cancelled in the system's words");
+  });
+  const left = server(() => null);
+  await expect(uploadLocalImport({ asset, signal: controller.signal })).rejects.toThrow("Request cancelled");
+  expect(left.discarded()).toBe(1);
+
+  mockPut.mockClear();
+  const unchecked = server(() => null, { ...place, checksumSha256: null });
+  await expect(uploadLocalImport({ asset })).rejects.toThrow("上传校验值不可用。");
+  expect([unchecked.discarded(), mockPut.mock.calls.length]).toEqual([1, 0]);
+});
