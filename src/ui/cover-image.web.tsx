@@ -8,15 +8,7 @@ import type { CoverImageProps } from "./cover-image";
 export function CoverImage({ uri, style, onError }: CoverImageProps) {
   return (
     <View style={[style, styles.frame]}>
-      <img
-        key={uri}
-        ref={fadeIn}
-        loading="lazy"
-        src={uri}
-        alt=""
-        onError={onError}
-        style={picture}
-      />
+      <img key={uri} ref={fadeIn} loading="lazy" src={uri} alt="" onError={onError} style={picture} />
     </View>
   );
 }

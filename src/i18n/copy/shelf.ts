@@ -147,21 +147,15 @@ export const shelfCopy: CopyTable = {
     hi: "कोई मेल खाती सामग्री नहीं",
   },
   处理中: { en: "Processing", ja: "処理中", ko: "처리 중", de: "Wird verarbeitet", hi: "प्रोसेस हो रहा है" },
-  排队中: { en: "Waiting", ja: "待機中", ko: "대기 중", de: "Wartet", hi: "कतार में" },
+  排队中: { en: "Queued", ja: "順番待ち", ko: "대기 중", de: "In der Warteschlange", hi: "कतार में" },
   处理失败: {
     en: "Processing failed",
     ja: "処理に失敗",
     ko: "처리 실패",
     de: "Verarbeitung fehlgeschlagen",
-    hi: "प्रोसेस नहीं हो सका",
+    hi: "काम असफल",
   },
-  处理超时: {
-    en: "Processing timed out",
-    ja: "処理がタイムアウト",
-    ko: "처리 시간 초과",
-    de: "Verarbeitung dauerte zu lange",
-    hi: "प्रोसेस का समय समाप्त",
-  },
+  处理超时: { en: "Timed out", ja: "タイムアウト", ko: "시간 초과", de: "Zeit überschritten", hi: "समय खत्म" },
   打开阅读: { en: "Read", ja: "読む", ko: "읽기", de: "Lesen", hi: "पढ़ें" },
   删除文档: {
     en: "Delete document",
@@ -200,11 +194,11 @@ export const shelfCopy: CopyTable = {
   },
   // Editing and creating
   手动创建媒体: {
-    en: "Create media by hand",
+    en: "Create media manually",
     ja: "メディアを手動で作成",
     ko: "미디어 직접 만들기",
-    de: "Medien von Hand anlegen",
-    hi: "मीडिया ख़ुद जोड़ें",
+    de: "Medium selbst anlegen",
+    hi: "मीडिया खुद बनाएँ",
   },
   "填写已有媒体地址，保存为个人内容；此操作不会自动转写或翻译。": {
     en: "Give the address of existing media to save it as your own content. It is neither transcribed nor translated.",

@@ -56,9 +56,6 @@ export type ClientSession = typeof authClient.$Infer.Session;
 
 export const readStoredCookie = async () => readPlatformCookie() ?? authClient.getCookie();
 
-/** Whom `authClient.useSession` reports. */
-export const shownSession = () => authClient.$store.atoms.session?.value.data ?? undefined;
-
 /** Changes whom `authClient.useSession` reports. The client itself notices neither a plain read nor a removal. */
 export function showSession(data: ClientSession | null) {
   const { session } = authClient.$store.atoms;

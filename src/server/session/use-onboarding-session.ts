@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { mobileQueryKeys } from "../cache/query-keys";
-import { authClient, shownSession } from "./auth-client";
+import { authClient } from "./auth-client";
 
 type OnboardingSession = { user: { id: string; isAnonymous?: boolean | null } };
 
@@ -13,8 +13,6 @@ async function readOnboardingSession(): Promise<OnboardingSession | null> {
 const onboardingSessionQuery = queryOptions({
   queryKey: mobileQueryKeys.onboardingSession,
   queryFn: readOnboardingSession,
-  // At start the session has just been verified: no need to ask again.
-  initialData: shownSession,
 });
 
 /** The signed-in account as the learning preferences see it. */

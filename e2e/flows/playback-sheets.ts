@@ -1,0 +1,48 @@
+// What the player offers beside playing: its menu, and the texts around an episode.
+import assert from "node:assert/strict";
+import { eventually, flow } from "../harness";
+
+const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+
+flow(
+  "playback: translations, a font and a word of the summary are a few taps away",
+  { signedInAs: "second@example.com" },
+  async ({ page, server, open, press, picture }) => {
+    await open(`/playback?id=${video}`);
+    await press("更多");
+    await page.getByRole("switch", { name: "显示译文" }).click();
+    const settings = () => server.world.clientSettings.usr_second?.settings;
+    await eventually(() => settings()?.showTranslatedSubtitles === true, "Translations stay off");
+    await picture("menu");
+    await page.getByRole("radio", { name: "楷体" }).click();
+    await page.waitForFunction(() => document.fonts.check('16px "SubtitleKai"', "字"));
+    await press("字体许可");
+    await page.getByText("SubtitleKai-Regular.ttf").waitFor();
+    await picture("licenses");
+    await press("关闭字体许可");
+
+    await press("AI 摘要");
+    const save = page.getByRole("button", { name: "收藏学习" }).first();
+    await save.scrollIntoViewIfNeeded();
+    await picture("summary");
+    const words = () => server.world.notes.usr_second?.words.length ?? 0;
+    const before = words();
+    await save.dblclick();
+    await eventually(() => words() === before + 1, "The candidate is not saved");
+    await press("完成");
+
+    await press("更多");
+    await press("笔记");
+    await page
+      .getByRole("button", { name: /^播放原句 / })
+      .first()
+      .waitFor();
+    await picture("notes");
+    await page
+      .getByRole("button", { name: /^播放原句 / })
+      .first()
+      .click();
+    await page.waitForFunction(() => document.querySelector("video")?.paused === false);
+    assert.equal(words(), before + 1);
+  },
+);
