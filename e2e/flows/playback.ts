@@ -181,7 +181,6 @@ flow(
 
     await page.route(/\.mp3/, (route) => route.fulfill({ status: 404 }));
     await open(`/playback?id=${podcast}`);
-    await control(page, "播放").click();
     await see("媒体加载失败，暂时无法播放。");
     await page.unroute(/\.mp3/);
     await press("重试播放");

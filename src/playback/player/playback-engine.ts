@@ -45,7 +45,6 @@ export class PlaybackEngine {
   private renewal: MediaRenewal | undefined;
   /** Loads the media anew, at the same place. */
   private reload: (() => void) | undefined;
-  private failedWhilePlaying = false;
 
   constructor(
     readonly player: MediaPlayer,
@@ -76,15 +75,13 @@ export class PlaybackEngine {
   }
 
   private failMedia() {
-    this.failedWhilePlaying = this.player.playing;
     this.player.pause();
     this.change({ mediaFailed: true });
   }
 
   readonly retryMedia = () => {
     this.change({ mediaFailed: false });
-    if (this.failedWhilePlaying) this.player.play();
-    else this.reload?.();
+    this.player.play();
   };
 
   private visibleSelection() {
