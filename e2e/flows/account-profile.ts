@@ -101,12 +101,20 @@ flow(
   },
 );
 
+/** Opens the learner's folder of downloads in the browser's private files. */
+const downloads = (create: boolean) => `(async () => {
+  let folder = await navigator.storage.getDirectory();
+  for (const name of ["documents", "offline-materials-v1", "usr_second"])
+    folder = await folder.getDirectoryHandle(name, { create: ${create} });
+})()`;
+
 flow(
   "account: a deletion whose reply is lost is completed on the sign-in screen",
   { signedInAs, language: "en-US", expectedErrors: refused },
   async (tools) => {
     const { page, server, open, press, see, picture } = tools;
     await open("/profile-settings?section=delete-account");
+    await page.evaluate(downloads(true));
     await press("Delete account");
     await see(/You will lose access/);
     await picture("impact");
@@ -132,5 +140,6 @@ flow(
     await press("Go to sign in");
     const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, cookie: document.cookie }));
     assert.doesNotMatch(kept, /session_token|account-deletion-receipt|second@example/);
+    await assert.rejects(page.evaluate(downloads(false)), /NotFoundError/);
   },
 );

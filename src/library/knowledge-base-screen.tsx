@@ -18,6 +18,7 @@ import { Tabs, TabsContent, TabsList, TabsTrigger } from "@/ui/tabs";
 import { Text } from "@/ui/text";
 import { MaterialActions } from "./components/material-actions";
 import { FavoritesList } from "./favorites/components/favorites-list";
+import { offlineDownloadsAvailable } from "./offline/queries";
 import { UploadsList } from "./own/components/uploads-list";
 
 const knowledgeBaseSources = [
@@ -45,7 +46,11 @@ function KnowledgeBaseBody({ userId }: { userId: string | undefined }) {
     >
       <Header
         title="我的资料"
-        action={<IconButton Icon={Download} label="离线下载" onPress={() => router.push("/downloads")} />}
+        action={
+          offlineDownloadsAvailable && (
+            <IconButton Icon={Download} label="离线下载" onPress={() => router.push("/downloads")} />
+          )
+        }
       />
       <Tabs
         value={source}

@@ -23,7 +23,7 @@ export type FileStore = {
   download(url: string, path: string, signal?: AbortSignal): Promise<void>;
   /** Takes a copy of a file that a picker or a share left on the device. */
   copyFrom(address: string, path: string): Promise<void>;
-  /** A file replaces the one at its new place. A folder needs a free place. */
+  /** A file replaces the one at its new place. A folder needs a free place, where browsers put its files one by one. */
   move(from: string, to: string): Promise<void>;
   /** With everything in it. What does not exist is fine. */
   remove(path: string): Promise<void>;

@@ -58,6 +58,8 @@ function createFileStore(root: Directory): FileStore {
   };
 }
 
+/** Whether this device gives the app folders of its own. */
+export const keepsFiles = true;
 /** Kept until the learner deletes it or the app. */
 export const documentFiles = createFileStore(Paths.document);
 /** The system may clear it at any time. */

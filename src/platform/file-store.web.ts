@@ -12,6 +12,7 @@ const isMissing = (error: unknown) =>
 /** The browser's private file system of this site. It moves files only, and its files have no address of their own. */
 function createFileStore(rootName: string): FileStore {
   const addresses = new Map<string, string>();
+  let writes = 0;
 
   function forgetAddresses(path: string) {
     for (const [known, address] of addresses) {
@@ -50,20 +51,23 @@ function createFileStore(rootName: string): FileStore {
   const foundFile = (path: string) => orMissing(fileHandle(path));
   const foundFolder = (path: string) => orMissing(folder(pathNames(path)));
 
-  /** The browser puts the new content in place only when the stream is closed. */
+  /** The new file grows under another name, so that its own name always stands for a whole file. */
   async function replace(path: string, content: string | Blob | ReadableStream<Uint8Array>) {
     const place = await parent(path, true);
-    const isNew = !(await foundFile(path));
-    const stream = await (await place.folder.getFileHandle(place.name, { create: true })).createWritable();
+    // Two may write the same file at once. Each grows its own, and the last to finish wins.
+    const partName = `${place.name}.${++writes}.part`;
+    const part = (await place.folder.getFileHandle(partName, { create: true })) as MovableFile;
+    const stream = await part.createWritable();
     try {
       if (content instanceof ReadableStream) await content.pipeTo(stream);
       else {
         await stream.write(content);
         await stream.close();
       }
+      await part.move(place.folder, place.name);
     } catch (error) {
       await stream.abort().catch(() => {});
-      if (isNew) await place.folder.removeEntry(place.name);
+      await orMissing(place.folder.removeEntry(partName));
       throw error;
     }
     forgetAddresses(path);
@@ -76,18 +80,12 @@ function createFileStore(rootName: string): FileStore {
   }
 
   async function moveFolder(from: Entries, to: FileSystemDirectoryHandle) {
-    const files: { handle: MovableFile; writtenAt: number }[] = [];
-    for await (const entry of from.values()) {
-      if (entry.kind === "directory") {
-        await moveFolder(entry as Entries, await to.getDirectoryHandle(entry.name, { create: true }));
-      } else {
-        const handle = entry as MovableFile;
-        files.push({ handle, writtenAt: (await handle.getFile()).lastModified });
-      }
+    const entries: FileSystemHandle[] = [];
+    for await (const entry of from.values()) entries.push(entry);
+    for (const entry of entries) {
+      if (entry.kind === "file") await (entry as MovableFile).move(to, entry.name);
+      else await moveFolder(entry as Entries, await to.getDirectoryHandle(entry.name, { create: true }));
     }
-    // What was written last is what makes a folder complete. It arrives last, too.
-    files.sort((one, other) => one.writtenAt - other.writtenAt);
-    for (const { handle } of files) await handle.move(to, handle.name);
   }
 
   return {
@@ -142,5 +140,7 @@ function createFileStore(rootName: string): FileStore {
   };
 }
 
+// Browsers refuse to pages without a secure connection.
+export const keepsFiles = typeof navigator !== "undefined" && Boolean(navigator.storage?.getDirectory);
 export const documentFiles = createFileStore("documents");
 export const cacheFiles = createFileStore("cache");

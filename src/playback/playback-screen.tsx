@@ -7,6 +7,7 @@ import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
 import { WordLookup } from "@/dictionary/word-lookup";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { OfflineDownload } from "@/library/offline/offline-download";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { showAlert } from "@/platform/alerts";
 import { shareText } from "@/platform/share-text";
@@ -69,6 +70,7 @@ export function PlaybackScreen() {
       >
         <Player
           query={query}
+          offline={offline === "1"}
           data={data}
           playback={playback}
           focused={focused}
@@ -98,6 +100,8 @@ export function PlaybackScreen() {
 
 type PlayerProps = {
   query: PlaybackQuery;
+  /** A saved copy plays. */
+  offline: boolean;
   data: PlaybackData;
   /** As the player took it. Its addresses stay the same while fresh records bring new ones. */
   playback: PlaybackData;
@@ -107,7 +111,7 @@ type PlayerProps = {
   onBack: () => void;
 };
 
-function Player({ query, data, playback, focused, following, list, onBack }: PlayerProps) {
+function Player({ query, offline, data, playback, focused, following, list, onBack }: PlayerProps) {
   const { loopCurrentCue } = usePlayback();
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const window = useWindowDimensions();
@@ -226,6 +230,14 @@ function Player({ query, data, playback, focused, following, list, onBack }: Pla
           playback={data}
           display={display}
           favorite={favorite}
+          download={
+            !offline && (
+              <OfflineDownload
+                material={{ kind: "episode", playback: data }}
+                disabled={query.sourceLoading || query.isPlaceholderData}
+              />
+            )
+          }
           onOpen={setContentTab}
           onShare={shareSubtitles}
           onClose={() => setMoreOpen(false)}

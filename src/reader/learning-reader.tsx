@@ -5,6 +5,7 @@ import Type from "lucide-react-native/icons/type";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useWindowDimensions } from "react-native";
 import { WordLookup } from "@/dictionary/word-lookup";
+import { OfflineDownload } from "@/library/offline/offline-download";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { recordReaderPosition } from "@/playback/progress/progress-queue-instance";
 import type { ReaderProgressSession } from "@/playback/progress/progress-version";
@@ -216,7 +217,11 @@ export function LearningReader(props: LearningReaderProps) {
           onContents={() => setSheet("contents")}
           onBookTools={data.ebookLoadSource && (() => setSheet("book-tools"))}
           onClose={() => setSheet(undefined)}
-        />
+        >
+          {!offlineText && (
+            <OfflineDownload material={{ kind: "document", id: documentId, title: data.title }} />
+          )}
+        </SettingsSheet>
       )}
       <BookTools
         data={data}

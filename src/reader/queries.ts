@@ -1,5 +1,4 @@
 import { keepPreviousData, type QueryClient, queryOptions } from "@tanstack/react-query";
-import { openOfflineDocument } from "@/library/offline/offline-materials";
 import { isEbookFormat } from "@/model/document-formats";
 import { asString } from "@/model/record-fields";
 import { pendingMediaProgress } from "@/playback/progress/progress-queue-instance";
@@ -91,17 +90,5 @@ export const pendingReaderPositionOptions = (
     },
     enabled: Boolean(ownerId && documentId),
     gcTime: 0,
-    retry: false,
-  });
-
-export const offlineDocumentOptions = (
-  ownerId: string | undefined,
-  documentId: string | undefined,
-  offline: boolean,
-) =>
-  queryOptions({
-    queryKey: mobileQueryKeys.offlineDownload(ownerId, "document", documentId),
-    queryFn: () => openOfflineDocument(ownerId, documentId),
-    enabled: Boolean(offline && ownerId && documentId),
     retry: false,
   });

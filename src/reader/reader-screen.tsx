@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { useLocalSearchParams } from "expo-router";
 import { useId, useState } from "react";
+import { offlineMaterialQuery } from "@/library/offline/queries";
 import { ebookLocatorSchema } from "@/model/ebook-locator";
 import { readZavLocator } from "@/model/locator-text";
 import { asString } from "@/model/record-fields";
@@ -17,7 +18,7 @@ import { LoadingSkeleton } from "@/ui/skeleton";
 import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
 import type { OpenedPlace } from "./components/reader-text";
 import { LearningReader } from "./learning-reader";
-import { offlineDocumentOptions, pendingReaderPositionOptions } from "./queries";
+import { pendingReaderPositionOptions } from "./queries";
 import { readerDocumentOptions } from "./records/queries";
 import {
   openReaderProgressSession,
@@ -68,7 +69,7 @@ function Opening({ ownerId, parameters }: OpeningProps) {
   const offline = parameters.offline === "1";
   const screen = useId();
   const online = useQuery(readerDocumentOptions(offline ? undefined : ownerId, id));
-  const stored = useQuery(offlineDocumentOptions(ownerId, id, offline));
+  const stored = useQuery(offlineMaterialQuery(ownerId, "document", id, offline));
   const pending = useQuery(pendingReaderPositionOptions(ownerId, id, screen));
   const [start, setStart] = useState<Start>();
 
@@ -130,7 +131,7 @@ function Opening({ ownerId, parameters }: OpeningProps) {
       documentId={id}
       ownerId={ownerId}
       opened={openedPlace(parameters)}
-      offlineText={stored.data ?? undefined}
+      offlineText={stored.data?.format === "text" ? stored.data : undefined}
       {...start}
     />
   );

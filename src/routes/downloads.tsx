@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { DownloadsScreen as default } from "@/library/offline/downloads-screen";

@@ -5,13 +5,20 @@ import { StyleSheet } from "react-native";
 import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
 import { I18nProvider } from "@/i18n/i18n-provider";
+import { keepOfflinePlace, removeOfflineMaterials } from "@/library/offline/offline-materials";
+import { onProgressSaved } from "@/playback/progress/progress-queue-instance";
 import { LearningPreferencesProvider } from "@/preferences/learning-preferences-provider";
 import { queryClient } from "@/server/cache/query-client";
+import { registerAccountRemains } from "@/server/session/account-remains";
 import { AppThemeProvider } from "@/ui/theme";
 import { RootContent } from "./root-content";
 
 // Held until the gate stands; if the system refuses, the app simply starts without it.
 SplashScreen.preventAutoHideAsync().catch(() => {});
+
+// Here, because the store of downloads only runs once something uses it.
+registerAccountRemains((userId) => removeOfflineMaterials(userId));
+onProgressSaved((...saved) => keepOfflinePlace(...saved));
 
 export function RootLayout() {
   return (

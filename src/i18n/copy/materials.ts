@@ -88,6 +88,34 @@ export const materialsCopy: CopyTable = {
     de: "Download konnte nicht entfernt werden",
     hi: "डाउनलोड नहीं हटाया जा सका",
   },
+  "当前内容没有可下载的媒体文件。": {
+    en: "This material has no media file to download.",
+    ja: "この教材にはダウンロードできるメディアファイルがありません。",
+    ko: "이 자료에는 다운로드할 미디어 파일이 없어요.",
+    de: "Dieses Material hat keine Mediendatei zum Herunterladen.",
+    hi: "इस सामग्री में डाउनलोड करने के लिए कोई मीडिया फ़ाइल नहीं है।",
+  },
+  "此文档无法下载。": {
+    en: "This document cannot be downloaded.",
+    ja: "このドキュメントはダウンロードできません。",
+    ko: "이 문서는 다운로드할 수 없어요.",
+    de: "Dieses Dokument lässt sich nicht herunterladen.",
+    hi: "यह दस्तावेज़ डाउनलोड नहीं किया जा सकता।",
+  },
+  "请联网登录后下载。": {
+    en: "Sign in online to download.",
+    ja: "オンラインでサインインしてからダウンロードしてください。",
+    ko: "온라인으로 로그인한 뒤 다운로드해 주세요.",
+    de: "Melde dich online an, um herunterzuladen.",
+    hi: "डाउनलोड करने के लिए ऑनलाइन साइन इन करें।",
+  },
+  "登录状态已更改。": {
+    en: "Your sign-in has changed.",
+    ja: "サインインの状態が変わりました。",
+    ko: "로그인 상태가 바뀌었어요.",
+    de: "Deine Anmeldung hat sich geändert.",
+    hi: "आपकी साइन-इन स्थिति बदल गई है।",
+  },
 
   // Imports
   "删除失败，请重试。": {

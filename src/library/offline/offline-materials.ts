@@ -1,15 +1,86 @@
+import { randomUUID } from "expo-crypto";
+import { asRecord, asString } from "@/model/record-fields";
+import { documentFiles, keepsFiles } from "@/platform/file-store";
+import { limitedSignal } from "@/platform/limited-signal";
+import type { MediaProgressItem } from "@/playback/progress/media-progress-item";
+import { pendingMediaProgress } from "@/playback/progress/progress-queue-instance";
 import type { PlaybackData } from "@/playback/records/playback-record";
-import type { OfflineDocumentText } from "@/reader/records/document-reader-data";
+import type { OriginalArtifactRequest } from "@/reader/records/original-book";
+import { sessionGeneration } from "@/server/session/auth-status";
+import { getVerifiedStoredSession } from "@/server/session/session";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { readServerErrorData } from "@/server/transport/server-error";
+import { ebookFileName, writeDocument } from "./document-payload";
+import { writeEpisode } from "./episode-payload";
+import type { OfflineKind } from "./offline-records";
+import { OfflineStore } from "./offline-store";
 
-/** The copy of a material on this device. Nothing can be downloaded yet, so there never is one. */
-export const openOfflineMaterial = async (
-  _ownerId: string | undefined,
-  _kind: "episode" | "document",
-  _id: string | undefined,
-): Promise<PlaybackData | null> => null;
+/** Whoever opens a copy has a poor connection, if any. It must not keep them waiting. */
+const answerLimitMs = 5_000;
+const refusals = ["UNAUTHORIZED", "FORBIDDEN", "NOT_FOUND"];
 
-/** The copy of a text document, under the same condition. */
-export const openOfflineDocument = async (
-  _ownerId: string | undefined,
-  _id: string | undefined,
-): Promise<OfflineDocumentText | null> => null;
+async function readRecord(kind: OfflineKind, id: string) {
+  const { signal, release } = limitedSignal(answerLimitMs);
+  const router = kind === "episode" ? trpcClient.episodes : trpcClient.documents;
+  try {
+    const record = asRecord(await router.get.query({ id }, { signal }));
+    return asString(record.id) ? record : null;
+  } catch (error) {
+    const { code } = readServerErrorData(error);
+    // Neither a dead line nor the sign-in page of a plane's network says anything about the material.
+    if (!code) return undefined;
+    if (refusals.includes(code)) return null;
+    throw error;
+  } finally {
+    release();
+  }
+}
+
+async function verifiedUserId() {
+  const session = await getVerifiedStoredSession();
+  return session && "user" in session ? session.user.id : undefined;
+}
+
+async function readWaitingPlace(ownerId: string, kind: OfflineKind, id: string) {
+  const waiting = await pendingMediaProgress(ownerId, kind, id);
+  return waiting && { ...waiting, updatedAt: waiting.expectedUpdatedAt };
+}
+
+const store = new OfflineStore({
+  files: documentFiles,
+  createId: randomUUID,
+  verifiedUserId,
+  sessionGeneration,
+  readRecord,
+  readWaitingPlace,
+});
+
+/** Saves the episode as the player shows it now. */
+export function downloadOfflineEpisode(ownerId: string, playback: PlaybackData) {
+  const { episodeId, mediaUrl, title } = playback;
+  if (!episodeId || !mediaUrl) throw new Error("当前内容没有可下载的媒体文件。");
+  return store.save(ownerId, "episode", episodeId, title, (folder) =>
+    writeEpisode(documentFiles, folder, episodeId, playback),
+  );
+}
+
+export const downloadOfflineDocument = (ownerId: string, documentId: string, title: string) =>
+  store.save(ownerId, "document", documentId, title, (folder) =>
+    writeDocument(documentFiles, folder, documentId),
+  );
+
+export const openOfflineMaterial = store.open.bind(store);
+export const listOfflineMaterials = store.list.bind(store);
+export const removeOfflineMaterial = store.remove.bind(store);
+export const removeOfflineMaterials = store.removeAll.bind(store);
+export const offlineMediaUri = store.mediaUri.bind(store);
+
+/** For the session that shows a saved book, which verifies what it reads. */
+export const readOfflineEbookFile = (ownerId: string, documentId: string, request: OriginalArtifactRequest) =>
+  store.readFile(ownerId, documentId, ebookFileName(request));
+
+/** Takes a position that has just reached the server. */
+export async function keepOfflinePlace(ownerId: string, item: MediaProgressItem, updatedAt: string) {
+  const id = item.kind === "episode" ? item.episodeId : item.documentId;
+  if (keepsFiles) await store.keepPlace(ownerId, item.kind, id, { ...item, updatedAt });
+}

@@ -5,7 +5,7 @@ import Focus from "lucide-react-native/icons/focus";
 import FolderPlus from "lucide-react-native/icons/folder-plus";
 import Languages from "lucide-react-native/icons/languages";
 import Share2 from "lucide-react-native/icons/share-2";
-import { Fragment } from "react";
+import { Fragment, type ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
@@ -27,6 +27,8 @@ type PlaybackMoreSheetProps = {
   playback: PlaybackData;
   display: SubtitleDisplay;
   favorite: ReturnType<typeof useFavoriteToggle>;
+  /** Saves the episode; absent where a saved one plays. */
+  download: ReactNode;
   onOpen: (tab: ContentSheetTab) => void;
   onShare: () => void;
   onClose: () => void;
@@ -37,6 +39,7 @@ export function PlaybackMoreSheet({
   playback,
   display,
   favorite,
+  download,
   onOpen,
   onShare,
   onClose,
@@ -73,6 +76,7 @@ export function PlaybackMoreSheet({
           </View>
           <SubtitleSettings display={display} languages={icon(Languages)} focus={icon(Focus)} />
           <SubtitleHighlightControls learning={display.learning} />
+          {download}
           <View style={styles.actions}>
             {playback.canFavorite && (
               <>

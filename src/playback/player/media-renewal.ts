@@ -1,8 +1,8 @@
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import { throwIfAborted } from "@/server/transport/abort";
+import { MediaReadHttpError } from "../records/media-read-urls";
 import {
   freshMediaUrlExpiry,
-  MediaReadHttpError,
   mediaReadObjectIdentity,
   mediaReadUrlExpiry,
   mediaReadUrlIsCurrent,
@@ -128,7 +128,8 @@ export class MediaRenewal {
       const url = await this.renew();
       throwIfAborted(signal);
       if (url === this.spare) this.spare = undefined;
-      if (url === this.url) throw new Error("Media URL did not change");
+      // Addresses signed within one second are the same. A learner who tries again may still be lucky.
+      if (url === this.url && !forced) throw new Error("Media URL did not change");
       this.url = url;
       this.expiry = freshMediaUrlExpiry(url);
       this.prefetched = false;

@@ -1,10 +1,10 @@
+import { readMediaUrls } from "../records/media-read-urls";
 import {
   fetchRenewableMedia,
   matchingSubtitleUrl,
   mediaReadObjectIdentity,
   mediaReadUrlExpiry,
   mediaReadUrlIsCurrent,
-  readMediaUrls,
 } from "./media-urls";
 
 const now = Date.UTC(2025, 0, 1);

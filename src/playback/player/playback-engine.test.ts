@@ -1,6 +1,6 @@
+import { MediaReadHttpError } from "../records/media-read-urls";
 import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
 import { createFakeMediaPlayer } from "./fake-media-player";
-import { MediaReadHttpError } from "./media-urls";
 import { PlaybackEngine } from "./playback-engine";
 
 const start = Date.parse("2026-03-02T08:00:00.000Z");
@@ -65,6 +65,17 @@ test("an episode starts paused where the learner stopped, and a selection of the
   player.currentTime = 55;
   engine.selectPlayback(episode("a", { subtitleCues: [...cues] }));
   expect([player.playing, player.currentTime]).toEqual([true, 55]);
+});
+
+test("the copy on this device goes on where the network left the learner", () => {
+  const { engine, player, state } = setUp();
+  engine.selectPlayback(episode("a"));
+  engine.changePlaybackRate(1.5);
+  player.play();
+  player.currentTime = 55;
+  engine.selectPlayback(episode("a", { mediaUrl: "file:///media.mp3" }));
+  expect(state.source?.url).toBe("file:///media.mp3");
+  expect([player.playing, player.currentTime, player.playbackRate]).toEqual([true, 55, 1.5]);
 });
 
 test("where another device has moved on is the place to begin from, and a choice for whoever is listening", () => {

@@ -31,6 +31,8 @@ export type PlaybackServices = TrackingServices & {
 const slowest = 0.3;
 const fastest = 2;
 
+const isOnDevice = (url: string) => !/^https?:/i.test(url);
+
 const newState = { playbackRate: 1, loop: null, mediaFailed: false, elsewhere: null };
 
 const loopRange = (cue: SubtitleCue | undefined): LoopRange | null =>
@@ -116,12 +118,26 @@ export class PlaybackEngine {
     const selection = this.visibleSelection();
     const selected = selection?.data;
     if (!selection || selected?.episodeId !== data.episodeId || !selected.mediaUrl) return this.start(data);
+    if (data.mediaUrl && isOnDevice(data.mediaUrl) !== isOnDevice(selected.mediaUrl))
+      return this.changeSource(data);
     this.takeServerProgress(selection, data);
     if (data.mediaUrl) this.renewal?.offer(data.mediaUrl);
     if (data.subtitleCues !== selected.subtitleCues) {
       this.change({ selection: { ...selection, data: { ...selected, subtitleCues: data.subtitleCues } } });
     }
   };
+
+  /** The copy on this device takes over when the network is gone, and gives way when it is deleted. */
+  private changeSource(data: PlaybackData) {
+    const { player } = this;
+    const { playbackRate } = this.state;
+    const { playing, currentTime } = player;
+    this.start(data);
+    this.changePlaybackRate(playbackRate);
+    if (!playing) return;
+    player.currentTime = currentTime;
+    player.play();
+  }
 
   /** Another device may have moved on. Whoever listens here is asked; otherwise its place is the one to begin from. */
   private takeServerProgress({ progress, ownerId }: PlaybackSelection, data: PlaybackData) {

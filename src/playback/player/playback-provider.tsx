@@ -12,18 +12,15 @@ import { asRecord } from "@/model/record-fields";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { createMediaPlayer } from "@/platform/media-player";
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { mobileFetchCredentials } from "@/platform/request-credentials";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
-import { apiBaseUrl } from "@/server/transport/endpoints";
-import { mobileTrpcHeaders } from "@/server/transport/procedure-client";
 import { learningActivityManager } from "@/study/activity/learning-activity-instance";
 import {
   isOwnEpisodeProgress,
   recordMediaProgress,
   useMediaProgressSync,
 } from "../progress/progress-queue-instance";
+import { readEpisodeUrls } from "../records/episode-urls";
 import type { PlaybackData } from "../records/playback-record";
-import { readMediaUrls } from "./media-urls";
 import { PlaybackEngine, type PlaybackState } from "./playback-engine";
 import { isPlaybackEpisodeUnavailable, markPlaybackUnavailable } from "./queries";
 
@@ -53,21 +50,6 @@ export function usePlayback() {
   return context;
 }
 
-async function readEpisodeUrls(id: string, signal: AbortSignal) {
-  const items = (["video", "audio", "download"] as const).map((purpose) => ({
-    kind: "episode" as const,
-    id,
-    purpose,
-  }));
-  const headers = await mobileTrpcHeaders();
-  const urls = await readMediaUrls(`${apiBaseUrl}/api`, items, {
-    headers,
-    credentials: mobileFetchCredentials,
-    signal,
-  });
-  return urls.map(({ url }) => url);
-}
-
 /** Owns the app's one player, which goes on while screens come and go. */
 export function PlaybackProvider({ children }: { children: ReactNode }) {
   const ownerId = useContentOwnerId();
@@ -84,7 +66,10 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
           );
         },
         appState: { isActive: isAppActive, subscribe: subscribeAppActive },
-        access: { readUrls: readEpisodeUrls, isUnavailable: isPlaybackEpisodeUnavailable },
+        access: {
+          readUrls: (id, signal) => readEpisodeUrls(id, ["video", "audio", "download"], signal),
+          isUnavailable: isPlaybackEpisodeUnavailable,
+        },
         markUnavailable: (episodeId, owner) => void markPlaybackUnavailable(queryClient, episodeId, owner),
       }),
   );

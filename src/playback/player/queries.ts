@@ -1,11 +1,13 @@
 import { type QueryClient, queryOptions } from "@tanstack/react-query";
-import { openOfflineMaterial } from "@/library/offline/offline-materials";
-import { asRecord, asString } from "@/model/record-fields";
+import { offlineMediaUri, openOfflineMaterial } from "@/library/offline/offline-materials";
+import { subtitleCueIndexAtTime } from "@/model/cue-index";
+import { asRecord, asString, type LooseRecord } from "@/model/record-fields";
 import { parseSubtitleText } from "@/model/subtitles";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { throwIfAborted } from "@/server/transport/abort";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
+import type { MediaProgressItem } from "../progress/media-progress-item";
 import { pendingMediaProgress } from "../progress/progress-queue-instance";
 import { pendingMatchesProgressVersion } from "../progress/progress-version";
 import { playbackNotesFrom } from "../records/playback-cues";
@@ -27,6 +29,15 @@ export function isPlaybackUnavailable(error: unknown) {
   );
 }
 
+/** At the learner's place: a position that still waits to be sent counts, unless another device has moved on. */
+function atLatestPlace(episode: LooseRecord, pending: MediaProgressItem | undefined) {
+  const progress = asRecord(episode.playbackProgress);
+  const continuesHere =
+    pending?.kind === "episode" &&
+    pendingMatchesProgressVersion(pending, progress.updatedAt, progress.progressCheckpoint);
+  return playbackDataFrom(episode, continuesHere ? pending : undefined);
+}
+
 export async function loadPlaybackData(
   episodeId: string | undefined,
   signal: AbortSignal,
@@ -40,11 +51,7 @@ export async function loadPlaybackData(
   throwIfAborted(signal);
   const episode = asRecord(reply);
   if (!asString(episode.id)) throw new PlaybackUnavailable("播放内容不存在或无权访问。");
-  const progress = asRecord(episode.playbackProgress);
-  const continuesHere =
-    pending?.kind === "episode" &&
-    pendingMatchesProgressVersion(pending, progress.updatedAt, progress.progressCheckpoint);
-  return playbackDataFrom(episode, continuesHere ? pending : undefined);
+  return atLatestPlace(episode, pending);
 }
 
 /** Whether the account cannot play the episode any more; an unanswered question is no yes. */
@@ -137,9 +144,21 @@ export function playbackQuery(episodeId: string | undefined, ownerId: string | u
   });
 }
 
+async function openDownloadedEpisode(episodeId: string, ownerId: string): Promise<PlaybackData | null> {
+  const material = await openOfflineMaterial(ownerId, "episode", episodeId);
+  const mediaUrl = material && (await offlineMediaUri(ownerId, episodeId, material.mediaName));
+  if (!mediaUrl) return null;
+  const { episode, ...shown } = material.playback;
+  const playback = atLatestPlace(episode, await pendingMediaProgress(ownerId, "episode", episodeId));
+  const activeCueIndex = Math.max(0, subtitleCueIndexAtTime(shown.subtitleCues, playback.resumePositionMs));
+  return { ...playback, ...shown, activeCueIndex, mediaUrl, coverUrl: null };
+}
+
+/** Read anew at each opening: the learner's place moves on behind the cache's back. */
 export const downloadedPlaybackQuery = (episodeId: string | undefined, ownerId: string | undefined) =>
   queryOptions({
     queryKey: mobileQueryKeys.offlineDownload(ownerId, "episode", episodeId),
-    queryFn: () => openOfflineMaterial(ownerId, "episode", episodeId),
+    queryFn: () => (episodeId && ownerId ? openDownloadedEpisode(episodeId, ownerId) : null),
+    gcTime: 0,
     retry: false,
   });

@@ -3,6 +3,7 @@ import type { StoredEntry } from "./stored-entry";
 
 /** What the queue knows of one account while the app runs. */
 export type MediaProgressAccount = {
+  ownerId: string;
   key: string;
   entry: StoredEntry;
   /** One item for each queue key, in the order of sending. */
@@ -17,7 +18,12 @@ export type MediaProgressAccount = {
   saving: Promise<void> | null;
 };
 
-export const newProgressAccount = (key: string, entry: StoredEntry): MediaProgressAccount => ({
+export const newProgressAccount = (
+  ownerId: string,
+  key: string,
+  entry: StoredEntry,
+): MediaProgressAccount => ({
+  ownerId,
   key,
   entry,
   pending: new Map(),

@@ -44,6 +44,12 @@ export class MediaProgressQueue {
   constructor(
     private readonly storage: ProgressStorage,
     private readonly createCheckpointId: () => string,
+    /** Takes each position that the server has, with the version that it made. Until then the queue keeps it. */
+    private readonly onSaved?: (
+      ownerId: string,
+      item: MediaProgressItem,
+      updatedAt: string,
+    ) => Promise<unknown>,
   ) {}
 
   account(ownerId: string): MediaProgressAccount {
@@ -54,7 +60,7 @@ export class MediaProgressQueue {
       () => this.storage.read(key),
       (text) => this.restore(account, text),
     );
-    const account = newProgressAccount(key, entry);
+    const account = newProgressAccount(ownerId, key, entry);
     this.accounts.set(ownerId, account);
     return account;
   }
@@ -194,7 +200,7 @@ export class MediaProgressQueue {
   }
 
   /** After a save: what builds on the saved position now replaces the server's new version. */
-  advanceVersion(
+  async advanceVersion(
     account: MediaProgressAccount,
     key: string,
     sent: MediaProgressItem,
@@ -215,6 +221,7 @@ export class MediaProgressQueue {
       session.progressCheckpoint = sent.progressCheckpoint;
     }
     this.observeVersion(account, key, version);
+    await settled(this.onSaved?.(account.ownerId, sent, version));
   }
 
   /** Sends all that waits, one item at a time. A pass already under way is joined. */
@@ -248,7 +255,7 @@ export class MediaProgressQueue {
         const sending = send(item);
         account.inFlight = { key, send: sending };
         const updatedAt = await sending;
-        if (updatedAt) this.advanceVersion(account, key, item, updatedAt);
+        if (updatedAt) await this.advanceVersion(account, key, item, updatedAt);
       } catch {
         failed.add(key);
         continue;
@@ -305,7 +312,7 @@ export class MediaProgressQueue {
     }
     throwIfAborted(signal);
     const saved = await save();
-    if (staged && saved?.updatedAt) this.advanceVersion(account, key, staged, saved.updatedAt);
+    if (staged && saved?.updatedAt) await this.advanceVersion(account, key, staged, saved.updatedAt);
     if (replaced && account.pending.get(key) === replaced) account.pending.delete(key);
     void settled(this.persist(account));
     return saved;

@@ -5,11 +5,21 @@ import { readSetting, writeSetting } from "@/platform/settings-store";
 import { queryClient } from "@/server/cache/query-client";
 import { registerAccountRemains } from "@/server/session/account-remains";
 import { getAuthStatus } from "@/server/session/auth-status";
+import type { MediaProgressItem } from "./media-progress-item";
 import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync } from "./media-progress-sync";
 import { progressConnection } from "./progress-connection";
 
-const queue = new MediaProgressQueue({ read: readSetting, write: writeSetting }, randomUUID);
+type KeepSaved = (ownerId: string, item: MediaProgressItem, updatedAt: string) => Promise<unknown>;
+
+const keepers = new Set<KeepSaved>();
+
+/** Hands over each position that the server took, with the version that it made, before the queue forgets it. */
+export const onProgressSaved = (keep: KeepSaved) => void keepers.add(keep);
+
+const queue = new MediaProgressQueue({ read: readSetting, write: writeSetting }, randomUUID, (...saved) =>
+  Promise.all([...keepers].map((keep) => keep(...saved))),
+);
 
 registerAccountRemains((userId) => queue.forget(userId));
 

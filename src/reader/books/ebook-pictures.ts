@@ -1,9 +1,9 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import type { FileStore } from "@/platform/file-store-contract";
 import { ebookArchiveLimits } from "@/reader/records/ebook-archive";
+import { waitWithSignal } from "@/reader/records/wait-with-signal";
 import { throwIfAborted } from "@/server/transport/abort";
 import { EbookArchive } from "./ebook-zip";
-import { waitWithSignal } from "./wait-with-signal";
 import { workPace } from "./work-pace";
 
 const packageFolder = "brimvex-ebook-package";

@@ -1,4 +1,5 @@
 import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
+import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -26,6 +27,8 @@ type SettingsSheetProps = {
   /** Absent for a text that is no book. */
   onBookTools?: () => void;
   onClose: () => void;
+  /** Stands with the other things to do with the text. */
+  children?: ReactNode;
 };
 
 // The text itself stands last: whoever opens these settings looks for a translation.
@@ -41,6 +44,7 @@ export function SettingsSheet({
   onContents,
   onBookTools,
   onClose,
+  children,
 }: SettingsSheetProps) {
   const kit = useMobileStyles();
   const { fontSize, lineHeight } = readerTypography(look.typeSize);
@@ -74,6 +78,7 @@ export function SettingsSheet({
             <Pill active label="打开目录" onPress={() => dismiss(onContents)} />
             {onBookTools && <Pill label="搜索与书签" onPress={() => dismiss(onBookTools)} />}
             <Pill label={sharing ? "正在准备分享…" : "分享全文"} disabled={sharing} onPress={onShare} />
+            {children}
             {favorite && (
               <Pill
                 active={favorite.isFavorited}

@@ -92,6 +92,8 @@ export const mobileQueryKeys = {
     key("note-source-title", documentId, userId),
   noteStatusCounts: (userId: Id, type: string, text: string) =>
     key("notes", "status-counts", userId, type, text),
+  /** Behind it lies each copy that is open. */
+  offlineDownloads: (ownerId: Id) => key("offline-downloads", ownerId),
   offlineDownload: (ownerId: Id, kind: string, id: Id) => key("offline-downloads", ownerId, kind, id),
   passwordMode: (userId: Id) => key("password-mode", userId),
   onboarding: (userId: string) => key("onboarding", userId),

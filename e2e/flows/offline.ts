@@ -1,0 +1,132 @@
+// Studying without a network: save, fly, land.
+import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
+import { eventually, type FlowTools, flow } from "../harness";
+
+const podcast = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
+const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+const article = "doc_e84b06d32f974c158a605c91d7f3ab66";
+const networkErrors = [/Failed to load resource/];
+
+const element = "document.querySelector('video')";
+const toServer = /\/(api|storage|public|covers)\//;
+
+/** The page itself still loads, as an installed app does. */
+const loseNetwork = (page: Page) => page.route(toServer, (route) => route.abort("internetdisconnected"));
+const findNetwork = (page: Page) => page.unroute(toServer);
+
+async function save({ press, see }: FlowTools) {
+  await press("下载供离线使用");
+  await see("已下载");
+}
+
+/** Answers where the learner stopped, in seconds. */
+async function listen(page: Page, seconds: number) {
+  const button = (name: string) => page.getByRole("button", { name, exact: true }).last();
+  const start = await page.evaluate<number>(`${element}.currentTime`);
+  await button("播放").click();
+  await page.waitForFunction(`${element}.currentTime > ${start + seconds}`);
+  await button("暂停").click();
+  return page.evaluate<number>(`${element}.currentTime`);
+}
+
+const placeOf = ({ server: { world } }: FlowTools, id: string) =>
+  world.progress.usr_second?.find((progress) => progress.id === id);
+
+const arrival = (tools: FlowTools, id: string, seconds: number) =>
+  eventually(
+    () => Math.abs((placeOf(tools, id)?.positionMs ?? 0) - seconds * 1000) < 300,
+    "The place in the episode did not reach the server",
+  );
+
+flow(
+  "offline: what was saved plays and reads on a plane, and the places arrive after landing",
+  { signedInAs: "second@example.com", expectedErrors: networkErrors },
+  async (tools) => {
+    const { page, open, press, see, leaveAndReturn, picture } = tools;
+    await open(`/playback?id=${podcast}`);
+    await press("更多");
+    await save(tools);
+    await picture("player");
+    await open(`/reader?id=${article}`);
+    await press("阅读设置");
+    await save(tools);
+    await picture("reader");
+
+    await loseNetwork(page);
+    await open();
+    await press("知识库");
+    await press("离线下载");
+    await see("音视频");
+    await picture("downloads");
+    await press(/音视频/);
+    await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
+    const heard = await listen(page, 2);
+    await picture("episode");
+    await press("返回");
+    await press(/文档/);
+    await press("下一节");
+    await see("The tooth that changed my mind");
+    await page.keyboard.press("ArrowRight");
+    await picture("article");
+    await press("返回");
+    assert.equal(placeOf(tools, podcast), undefined);
+
+    await findNetwork(page);
+    await leaveAndReturn();
+    await arrival(tools, podcast, heard);
+    await eventually(
+      () => (placeOf(tools, article)?.percent ?? 0) > 0,
+      "The place in the text did not arrive",
+    );
+    await loseNetwork(page);
+    await open("/downloads");
+    await press(/文档/);
+    await see("The tooth that changed my mind");
+  },
+);
+
+flow(
+  "offline: each flight goes on where the learner stopped before it, until the copy is deleted",
+  { signedInAs: "second@example.com", expectedErrors: networkErrors },
+  async (tools) => {
+    const { page, server, open, press, see, leaveAndReturn, picture } = tools;
+    await open(`/playback?id=${video}`);
+    await press("更多");
+    await save(tools);
+    await press("关闭面板");
+    await page.getByRole("dialog").waitFor({ state: "detached" });
+    for (let flight = 0, stopped = await listen(page, 2); flight < 2; flight++) {
+      await leaveAndReturn();
+      await arrival(tools, video, stopped);
+      await loseNetwork(page);
+      await open("/downloads");
+      await press(/音视频/);
+      await page.waitForFunction(`Math.abs(${element}?.currentTime - ${stopped}) < 0.3`);
+      stopped = await listen(page, 2);
+      await findNetwork(page);
+    }
+    await picture("video");
+    await press("返回");
+
+    const opensWith = async (text: string) => {
+      await press(/音视频/);
+      await see(text);
+      await press("返回");
+    };
+    // The sign-in page of a hotel answers for everybody; only the server itself can refuse.
+    await page.route(toServer, (route) => route.fulfill({ contentType: "text/html", body: "Welcome" }));
+    await opensWith("0:07 – 0:12");
+    await findNetwork(page);
+    server.control.trouble({ at: "episodes.get", kind: "fail", code: "NOT_FOUND" });
+    await opensWith("播放内容加载失败");
+
+    await press("删除下载");
+    await picture("deletion");
+    await press(/^删除$/);
+    await see("暂无下载内容");
+    await open(`/playback?id=${video}`);
+    await press("更多");
+    await see("下载供离线使用");
+  },
+);

@@ -1,0 +1,87 @@
+import {
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useMutationState,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
+import { keepsFiles } from "@/platform/file-store";
+import type { PlaybackData } from "@/playback/records/playback-record";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import {
+  downloadOfflineDocument,
+  downloadOfflineEpisode,
+  listOfflineMaterials,
+  openOfflineMaterial,
+  removeOfflineMaterial,
+} from "./offline-materials";
+import type { OfflineKind, OfflineMaterialSummary } from "./offline-records";
+
+/** A browser may have nowhere to keep them. */
+export const offlineDownloadsAvailable = keepsFiles;
+
+export const offlineQueryKey = mobileQueryKeys.offlineDownloads;
+
+/** One copy, read anew by each screen that opens it: the learner's place moves on behind the cache's back. */
+export const offlineMaterialQuery = <Kind extends OfflineKind>(
+  ownerId: string | undefined,
+  kind: Kind,
+  id: string | undefined,
+  enabled: boolean,
+) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.offlineDownload(ownerId, kind, id),
+    queryFn: async () => (ownerId && id ? openOfflineMaterial(ownerId, kind, id) : null),
+    enabled: Boolean(enabled && ownerId && id),
+    gcTime: 0,
+    retry: false,
+  });
+
+export const useOfflineDownloads = (ownerId: string | undefined) =>
+  useQuery({
+    queryKey: offlineQueryKey(ownerId),
+    queryFn: async () => (ownerId ? listOfflineMaterials(ownerId) : []),
+    enabled: Boolean(offlineDownloadsAvailable && ownerId),
+  });
+
+export type DownloadableMaterial =
+  { kind: "episode"; playback: PlaybackData } | { kind: "document"; id: string; title: string };
+
+/** Also lists that no screen shows now: the next one that does would not read them anew. */
+const refreshDownloads = (queryClient: QueryClient, ownerId: string | undefined) =>
+  queryClient.invalidateQueries({ queryKey: offlineQueryKey(ownerId), refetchType: "all" });
+
+/** The state of a download outlives the sheet that it was started from. */
+export function useOfflineDownload(ownerId: string | undefined, material: DownloadableMaterial) {
+  const queryClient = useQueryClient();
+  const { kind } = material;
+  const id = material.kind === "episode" ? material.playback.episodeId : material.id;
+  const mutationKey = [...offlineQueryKey(ownerId), kind, id];
+  const states = useMutationState({
+    filters: { mutationKey, exact: true },
+    select: ({ state }) => state.status,
+  });
+  const { mutate } = useMutation({
+    mutationKey,
+    mutationFn: async () => {
+      if (!ownerId) throw new Error("Sign in to download");
+      if (material.kind === "episode") await downloadOfflineEpisode(ownerId, material.playback);
+      else await downloadOfflineDocument(ownerId, material.id, material.title);
+    },
+    onSuccess: () => refreshDownloads(queryClient, ownerId),
+  });
+  return { id, download: () => mutate(), status: states.at(-1) };
+}
+
+export function useOfflineRemoval(ownerId: string | undefined) {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: async ({ kind, id }: OfflineMaterialSummary) => {
+      if (!ownerId) throw new Error("Sign in to manage downloads");
+      await removeOfflineMaterial(ownerId, kind, id);
+      queryClient.removeQueries({ queryKey: mobileQueryKeys.offlineDownload(ownerId, kind, id) });
+      await refreshDownloads(queryClient, ownerId);
+    },
+  });
+}
