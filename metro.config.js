@@ -1,4 +1,7 @@
 const { getDefaultConfig } = require("expo/metro-config");
+const { buildReaderPage } = require("./scripts/build-reader-page");
+
+buildReaderPage();
 
 const config = getDefaultConfig(__dirname);
 

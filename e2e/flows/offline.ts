@@ -6,6 +6,7 @@ import { eventually, type FlowTools, flow } from "../harness";
 const podcast = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
 const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 const article = "doc_e84b06d32f974c158a605c91d7f3ab66";
+const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
 const networkErrors = [/Failed to load resource/];
 
 const element = "document.querySelector('video')";
@@ -128,5 +129,39 @@ flow(
     await open(`/playback?id=${video}`);
     await press("更多");
     await see("下载供离线使用");
+  },
+);
+
+flow(
+  "offline: a saved book is read in its own layout, and its place arrives after landing",
+  { signedInAs: "second@example.com", expectedErrors: networkErrors },
+  async (tools) => {
+    const { page, open, press, see, leaveAndReturn, picture } = tools;
+    await open(`/reader?id=${book}&readerMode=original`);
+    await see(/原书模式 · 1 \/ 8/);
+    await press("阅读设置");
+    await save(tools);
+    await picture("book-settings");
+
+    await loseNetwork(page);
+    await open("/downloads");
+    await press(/文档/);
+    await see(/原书模式 · 1 \/ 8/);
+    await press("目录");
+    await press("Thirty-One Letters");
+    await see(/原书模式 · 5 \/ 8/);
+    await press("下一页");
+    await picture("book");
+    const shown = (await page.getByText(/原书模式 · /).textContent()) ?? "";
+    await open("/downloads");
+    await press(/文档/);
+    await see(shown);
+
+    await findNetwork(page);
+    await leaveAndReturn();
+    await eventually(
+      () => JSON.stringify(placeOf(tools, book) ?? {}).includes("epubcfi(/6/10!"),
+      "The place in the book did not arrive",
+    );
   },
 );

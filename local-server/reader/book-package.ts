@@ -1,7 +1,7 @@
 import path from "node:path";
 import { type EbookMarkup, type EbookNode, readEbookMarkup } from "../../src/reader/books/ebook-source";
 import { EbookArchive } from "../../src/reader/books/ebook-zip";
-import { isSafeArchivePath } from "../../src/reader/records/ebook-toc";
+import { isSafeArchivePath } from "../../src/reader/records/ebook-archive";
 import { decodeMarkup } from "./book-xhtml";
 
 export type BookItem = { id: string; path: string; mediaType: string; properties: string };

@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query";
-import { useIsFocused } from "expo-router";
+import { useIsFocused, useRouter } from "expo-router";
 import Bookmark from "lucide-react-native/icons/bookmark";
 import Type from "lucide-react-native/icons/type";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
@@ -60,6 +60,7 @@ export function LearningReader(props: LearningReaderProps) {
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const { width } = useWindowDimensions();
   const focused = useIsFocused();
+  const router = useRouter();
   const store = usePlacementStore();
   const { warmPaper } = useThemeColors();
   const [look, setLook] = useState(firstReaderLook);
@@ -109,6 +110,12 @@ export function LearningReader(props: LearningReaderProps) {
     if (!ownerId || isWhereTheyStopped) return;
     const locator = (arrived && navigation?.sourceLocator) || ebookPageLocator(data, page);
     recordReaderPosition(ownerId, documentPlace(data, pages, index, locator), session);
+  }
+
+  function openOriginalLayout() {
+    const place = data && shownPage.current && ebookPageLocator(data, shownPage.current);
+    const ebookLocator = place ? JSON.stringify(place) : undefined;
+    router.replace({ pathname: "/reader", params: { id: documentId, readerMode: "original", ebookLocator } });
   }
 
   const wide = width >= adaptiveLayout.readerBreakpoint;
@@ -216,6 +223,7 @@ export function LearningReader(props: LearningReaderProps) {
           onShare={() => sharing.share(data)}
           onContents={() => setSheet("contents")}
           onBookTools={data.ebookLoadSource && (() => setSheet("book-tools"))}
+          onOriginalLayout={data.ebookContentChecksum ? openOriginalLayout : undefined}
           onClose={() => setSheet(undefined)}
         >
           {!offlineText && (

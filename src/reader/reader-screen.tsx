@@ -1,7 +1,9 @@
 import { useQuery } from "@tanstack/react-query";
 import { useLocalSearchParams } from "expo-router";
 import { useId, useState } from "react";
+import { readOfflineEbookFile } from "@/library/offline/offline-materials";
 import { offlineMaterialQuery } from "@/library/offline/queries";
+import { isEbookFormat } from "@/model/document-formats";
 import { ebookLocatorSchema } from "@/model/ebook-locator";
 import { readZavLocator } from "@/model/locator-text";
 import { asString } from "@/model/record-fields";
@@ -18,6 +20,7 @@ import { LoadingSkeleton } from "@/ui/skeleton";
 import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
 import type { OpenedPlace } from "./components/reader-text";
 import { LearningReader } from "./learning-reader";
+import { BookReader } from "./original/book-reader";
 import { pendingReaderPositionOptions } from "./queries";
 import { readerDocumentOptions } from "./records/queries";
 import {
@@ -29,6 +32,8 @@ import {
 type ReaderParameters = {
   id?: string;
   offline?: string;
+  /** "original" for a book in its own layout. */
+  readerMode?: string;
   ebookLocator?: string;
   sectionIndex?: string;
   sectionId?: string;
@@ -126,12 +131,29 @@ function Opening({ ownerId, parameters }: OpeningProps) {
     });
     return null;
   }
-  return (
+  const learning = (
     <LearningReader
       documentId={id}
       ownerId={ownerId}
       opened={openedPlace(parameters)}
       offlineText={stored.data?.format === "text" ? stored.data : undefined}
+      {...start}
+    />
+  );
+  if (!isEbookFormat(record.format)) return learning;
+  const copy = stored.data?.format === "epub" ? stored.data : undefined;
+  return (
+    <BookReader
+      documentId={id}
+      ownerId={ownerId}
+      title={asString(record.title) ?? "EPUB"}
+      requested={parameters}
+      saved={
+        copy && ownerId
+          ? { manifest: copy.manifest, readFile: (request) => readOfflineEbookFile(ownerId, id, request) }
+          : undefined
+      }
+      learning={learning}
       {...start}
     />
   );

@@ -25,6 +25,7 @@ import { profileCopy } from "./profile";
 import { readerCopy } from "./reader";
 import { readerBooksCopy } from "./reader-books";
 import { readerDocumentsCopy } from "./reader-documents";
+import { readerOriginalCopy } from "./reader-original";
 import { reviewCopy } from "./review";
 import { sentencesCopy } from "./sentences";
 import { shelfCopy } from "./shelf";
@@ -50,6 +51,7 @@ export const copyTables: readonly CopyTable[] = [
   libraryCopy,
   playbackCopy,
   playbackSheetsCopy,
+  readerOriginalCopy,
   reviewCopy,
   sentencesCopy,
   shelfCopy,

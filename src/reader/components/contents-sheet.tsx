@@ -6,9 +6,19 @@ import { MaterialSheet } from "@/ui/material-sheet";
 import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 
+type ContentsEntry = {
+  id: string;
+  title: string;
+  /** How far below the top level. */
+  depth?: number;
+  /** A mere heading. */
+  disabled?: boolean;
+};
+
 type ContentsSheetProps = {
-  sections: { id: string; title: string }[];
+  sections: ContentsEntry[];
   current: number;
+  share?: `${number}%`;
   onChoose: (index: number) => void;
   onClose: () => void;
 };
@@ -16,14 +26,14 @@ type ContentsSheetProps = {
 const rowHeight = 48;
 
 /** The sections of the text, to go to one of them. */
-export function ContentsSheet({ sections, current, onChoose, onClose }: ContentsSheetProps) {
+export function ContentsSheet({ sections, current, share = "54%", onChoose, onClose }: ContentsSheetProps) {
   const kit = useMobileStyles();
   return (
-    <MaterialSheet title="目录" scrollable share="54%" onClose={onClose}>
+    <MaterialSheet title="目录" scrollable share={share} onClose={onClose}>
       {(dismiss) => (
         <BottomSheetFlatList
           data={sections}
-          keyExtractor={(section: ContentsSheetProps["sections"][number]) => section.id}
+          keyExtractor={(section: ContentsEntry) => section.id}
           initialScrollIndex={Math.max(0, current - 2)}
           getItemLayout={(_: unknown, index: number) => ({
             length: rowHeight,
@@ -31,11 +41,12 @@ export function ContentsSheet({ sections, current, onChoose, onClose }: Contents
             index,
           })}
           contentContainerStyle={styles.list}
-          renderItem={({ item, index }: { item: ContentsSheetProps["sections"][number]; index: number }) => (
+          renderItem={({ item, index }: { item: ContentsEntry; index: number }) => (
             <PressableView
               aria-current={index === current || undefined}
+              disabled={item.disabled}
               onPress={() => dismiss(() => onChoose(index))}
-              style={styles.row}
+              style={[styles.row, { paddingLeft: 14 * (item.depth ?? 0) }]}
             >
               <Text
                 numberOfLines={1}

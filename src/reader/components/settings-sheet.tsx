@@ -26,6 +26,8 @@ type SettingsSheetProps = {
   onContents: () => void;
   /** Absent for a text that is no book. */
   onBookTools?: () => void;
+  /** Absent for a text that has no other layout. */
+  onOriginalLayout?: () => void;
   onClose: () => void;
   /** Stands with the other things to do with the text. */
   children?: ReactNode;
@@ -43,6 +45,7 @@ export function SettingsSheet({
   onShare,
   onContents,
   onBookTools,
+  onOriginalLayout,
   onClose,
   children,
 }: SettingsSheetProps) {
@@ -77,6 +80,7 @@ export function SettingsSheet({
           <View style={styles.actions}>
             <Pill active label="打开目录" onPress={() => dismiss(onContents)} />
             {onBookTools && <Pill label="搜索与书签" onPress={() => dismiss(onBookTools)} />}
+            {onOriginalLayout && <Pill label="切换原书模式" onPress={() => dismiss(onOriginalLayout)} />}
             <Pill label={sharing ? "正在准备分享…" : "分享全文"} disabled={sharing} onPress={onShare} />
             {children}
             {favorite && (

@@ -1,5 +1,3 @@
-import { isSafeArchivePath } from "./ebook-toc";
-
 const mebibyte = 1024 * 1024;
 
 export const ebookArchiveLimits = {
@@ -14,6 +12,17 @@ export const ebookArchiveLimits = {
 
 /** The files of a package by name, with the unpacked size that each declares. */
 export type EbookArchiveInventory = Map<string, number>;
+
+// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what must not be in a name.
+export const controlOrBackslash = /[\u0000-\u001f\u007f-\u009f\\]/;
+
+/** Whether a name stays within the archive when it is taken as a path. Folder entries end with "/". */
+export const isSafeArchivePath = (name: string) =>
+  name !== "" &&
+  !name.startsWith("/") &&
+  !/[#:?]/.test(name) &&
+  !controlOrBackslash.test(name) &&
+  !name.split("/").some((part) => part === "." || part === "..");
 
 export function safeEbookEntryName(name: string) {
   if (!isSafeArchivePath(name)) throw new Error("Unsafe EPUB entry path");

@@ -1,15 +1,5 @@
 import { z } from "zod";
-
-// biome-ignore lint/suspicious/noControlCharactersInRegex: they are what must not be in a name.
-const controlOrBackslash = /[\u0000-\u001f\u007f-\u009f\\]/;
-
-/** Whether a name stays within the archive when it is taken as a path. Folder entries end with "/". */
-export const isSafeArchivePath = (name: string) =>
-  name !== "" &&
-  !name.startsWith("/") &&
-  !/[#:?]/.test(name) &&
-  !controlOrBackslash.test(name) &&
-  !name.split("/").some((part) => part === "." || part === "..");
+import { controlOrBackslash, isSafeArchivePath } from "./ebook-archive";
 
 function isArchiveLocal(href: string) {
   if (/\s/.test(href) || controlOrBackslash.test(href)) return false;

@@ -4,13 +4,13 @@ export const maximumCreditedReadingWpm = 400;
 // Scripts written without spaces between words count by the character. An apostrophe goes on with a word but opens
 // none: "don’t" is one word, and so is "’tis".
 const character = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}]`;
-const word = new RegExp(
+export const learningWord = new RegExp(
   String.raw`${character}|(?!${character})[\p{L}\p{N}](?:(?!${character})[\p{L}\p{N}'’])*`,
   "gu",
 );
 
 export function countLearningWords(text: string) {
-  return text.normalize("NFKC").match(word)?.length ?? 0;
+  return text.normalize("NFKC").match(learningWord)?.length ?? 0;
 }
 
 /** The words of a text that may be credited after so many seconds of reading it. */

@@ -1,0 +1,33 @@
+import type { CopyTable } from "../copy-table";
+
+/** Books in their own layout. */
+export const readerOriginalCopy: CopyTable = {
+  "章节 {number}": {
+    en: "Chapter {number}",
+    ja: "第{number}章",
+    ko: "{number}장",
+    de: "Kapitel {number}",
+    hi: "अध्याय {number}",
+  },
+  "原书模式 · {chapter} / {chapters} · {percent}%": {
+    en: "Original book · {chapter} / {chapters} · {percent}%",
+    ja: "原書モード · {chapter} / {chapters} · {percent}%",
+    ko: "원서 모드 · {chapter} / {chapters} · {percent}%",
+    de: "Originalansicht · {chapter} / {chapters} · {percent} %",
+    hi: "मूल किताब · {chapter} / {chapters} · {percent}%",
+  },
+  "正在保存阅读位置…": {
+    en: "Saving your place…",
+    ja: "読書位置を保存しています…",
+    ko: "읽은 위치를 저장하는 중…",
+    de: "Leseposition wird gespeichert …",
+    hi: "पढ़ने की जगह सहेजी जा रही है…",
+  },
+  选中文字: {
+    en: "Selected text",
+    ja: "選択したテキスト",
+    ko: "선택한 텍스트",
+    de: "Ausgewählter Text",
+    hi: "चुना हुआ पाठ",
+  },
+};

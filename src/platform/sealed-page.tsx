@@ -1,0 +1,63 @@
+import { type Ref, useImperativeHandle, useRef } from "react";
+import type { StyleProp, ViewStyle } from "react-native";
+import { WebView } from "react-native-webview";
+import type { ShouldStartLoadRequest } from "react-native-webview/lib/WebViewTypes";
+
+export type SealedPageHandle = {
+  /** Runs a script of ours in the page. */
+  run: (script: string) => void;
+};
+
+export type SealedPageProps = {
+  ref?: Ref<SealedPageHandle>;
+  /** The whole page. What it may load is for its own policy to say. */
+  html: string;
+  title: string;
+  onLoad: () => void;
+  /** What the page posts through `window.ReactNativeWebView`. */
+  onMessage: (text: string) => void;
+  /** The page could not be loaded, or the system has ended it. */
+  onEnd: (reason: "unloadable" | "gone") => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Nobody answers here. Without an address the page would count as a stranger to the frames that it opens itself. */
+const address = "https://sealed-page.invalid/";
+
+/** Android calls every frame the top one, and names no main document. */
+const staysInside = ({ url, isTopFrame, mainDocumentURL }: ShouldStartLoadRequest) =>
+  url === "about:blank" || url === address || (url.startsWith("blob:") && !(isTopFrame && mainDocumentURL));
+
+/** Shows a page that has no network, no memory and no way out. */
+export function SealedPage({ ref, html, title, onLoad, onMessage, onEnd, style }: SealedPageProps) {
+  const view = useRef<WebView>(null);
+  useImperativeHandle(ref, () => ({ run: (script) => view.current?.injectJavaScript(script) }));
+  return (
+    <WebView
+      ref={view}
+      source={{ html, baseUrl: address }}
+      accessibilityLabel={title}
+      originWhitelist={["*"]}
+      onShouldStartLoadWithRequest={staysInside}
+      // With a listener that does nothing, new windows go nowhere.
+      onOpenWindow={() => {}}
+      setSupportMultipleWindows
+      javaScriptCanOpenWindowsAutomatically={false}
+      allowsLinkPreview={false}
+      incognito
+      cacheEnabled={false}
+      domStorageEnabled={false}
+      sharedCookiesEnabled={false}
+      thirdPartyCookiesEnabled={false}
+      allowFileAccess={false}
+      allowFileAccessFromFileURLs={false}
+      allowUniversalAccessFromFileURLs={false}
+      onLoad={onLoad}
+      onMessage={({ nativeEvent }) => onMessage(nativeEvent.data)}
+      onError={() => onEnd("unloadable")}
+      onContentProcessDidTerminate={() => onEnd("gone")}
+      onRenderProcessGone={() => onEnd("gone")}
+      style={style}
+    />
+  );
+}

@@ -1,0 +1,52 @@
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from "react";
+import { View } from "react-native";
+import type { SealedPageProps } from "./sealed-page";
+
+/**
+ * Shows a page that has no network, no memory and no way out. It shares our origin, or it could not reach the frames
+ * that it opens itself, so its own policy is all that keeps what they show from us.
+ */
+export function SealedPage({ ref, html, title, onLoad, onMessage, onEnd, style }: SealedPageProps) {
+  const frame = useRef<HTMLIFrameElement>(null);
+  const loaded = useEffectEvent(onLoad);
+  const posted = useEffectEvent(onMessage);
+  const ended = useEffectEvent(onEnd);
+  useImperativeHandle(ref, () => ({
+    run(text) {
+      const page = frame.current?.contentDocument;
+      const script = page?.createElement("script");
+      if (!page || !script) return;
+      script.nonce = page.querySelector("script")?.nonce ?? "";
+      script.textContent = text;
+      page.body.append(script);
+      script.remove();
+    },
+  }));
+
+  useLayoutEffect(() => {
+    const element = frame.current;
+    let isLoaded = false;
+    const load = () => {
+      // Whatever comes after the page has taken its place.
+      if (isLoaded) return ended("gone");
+      isLoaded = true;
+      const channel = { postMessage: (text: string) => posted(text) };
+      Object.assign(element?.contentWindow ?? {}, { ReactNativeWebView: channel });
+      loaded();
+    };
+    element?.addEventListener("load", load);
+    return () => element?.removeEventListener("load", load);
+  }, []);
+
+  return (
+    <View style={style}>
+      <iframe
+        ref={frame}
+        title={title}
+        srcDoc={html}
+        sandbox="allow-scripts allow-same-origin"
+        style={{ flex: 1, border: 0 }}
+      />
+    </View>
+  );
+}

@@ -1,0 +1,89 @@
+import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+import { copyText } from "@/platform/clipboard";
+import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/server/data/saving";
+import { failureText } from "@/server/transport/failure-text";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { MaterialSheet } from "@/ui/material-sheet";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import type { OriginalReaderSelection } from "../reading-session";
+
+type OriginalSelectionSheetProps = {
+  documentId: string;
+  selection: OriginalReaderSelection;
+  onLookUp: () => void;
+  onClose: () => void;
+};
+
+/** What can be made of a passage that was chosen in the book. */
+export function OriginalSelectionSheet({
+  documentId,
+  selection,
+  onLookUp,
+  onClose,
+}: OriginalSelectionSheetProps) {
+  const kit = useMobileStyles();
+  const copy = useZavCopy();
+  const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
+  const [status, setStatus] = useState<string>();
+  const { text, locator } = selection;
+  const outcome = (saved: string) => ({
+    onAnswer: () => setStatus(saved),
+    onError: (error: Error) => setStatus(failureText(error) || "保存失败，请重试。"),
+  });
+  const word = useSaveContextVocabularyMutation(outcome("已加入词汇笔记。"));
+  const sentence = useSaveContextSentenceMutation(outcome("已保存到句子笔记。"));
+  const isSaving = word.isPending || sentence.isPending;
+  const note = {
+    ...{ text, source: { documentId, ebookLocator: locator } },
+    ...{ sourceLanguage: targetLanguage, translationLanguage: nativeSubtitleLanguage },
+  };
+
+  const copySelection = (dismiss: () => void) =>
+    copyText(text).then(dismiss, () =>
+      showAlert({ title: copy("无法复制选区"), buttons: [{ text: copy("好") }] }),
+    );
+  return (
+    <MaterialSheet title="选中文字" scrollable share="78%" onClose={onClose}>
+      {(dismiss) => (
+        <BottomSheetScrollView contentContainerStyle={styles.content}>
+          <Text localize={false} selectable style={styles.text}>
+            {text}
+          </Text>
+          <View style={styles.actions}>
+            <Pill active label="查词" onPress={() => dismiss(onLookUp)} />
+            <Pill
+              label={word.isPending ? "保存中" : "加入词汇"}
+              disabled={isSaving}
+              onPress={() => word.mutate(note)}
+            />
+            <Pill
+              label={sentence.isPending ? "保存中" : "保存句子"}
+              disabled={isSaving}
+              onPress={() => sentence.mutate({ ...note, translation: null })}
+            />
+            <Pill label="复制选区" onPress={() => copySelection(dismiss)} />
+          </View>
+          {status && (
+            <Text accessibilityLiveRegion="polite" style={kit.meta}>
+              {status}
+            </Text>
+          )}
+          <MobileSentenceAnalysis text={text} targetLanguage={nativeSubtitleLanguage} />
+        </BottomSheetScrollView>
+      )}
+    </MaterialSheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 14, paddingHorizontal: 20, paddingBottom: 20 },
+  text: { fontSize: 17, lineHeight: 26 },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -1,0 +1,86 @@
+import { originalReaderLink } from "../bridge-limits";
+
+const xhtml = "http://www.w3.org/1999/xhtml";
+
+/** A chapter runs no script, embeds no frame and reaches no network. */
+const policy = [
+  "default-src 'none'",
+  "script-src 'none'",
+  "style-src 'unsafe-inline' blob:",
+  "img-src blob: data:",
+  "font-src blob: data:",
+  "media-src blob:",
+  "connect-src 'none'",
+  "frame-src 'none'",
+  "object-src 'none'",
+  "base-uri 'none'",
+  "form-action 'none'",
+].join("; ");
+
+const mediaStyle =
+  ":is(div, figure):has(> img, > svg, > video) { max-inline-size: 100% !important; box-sizing: border-box; }";
+
+const sources = /^(?:src|href|poster|data|background|action|formaction|srcdoc|ping|manifest)$/;
+const book = "https://book.invalid";
+
+function leadsOut(address: string) {
+  if (!URL.canParse(address, book)) return true;
+  const { origin, protocol } = new URL(address, book);
+  return origin !== book && protocol !== "data:";
+}
+
+function isUnusableLink(address: string) {
+  if (!leadsOut(address)) return false;
+  try {
+    originalReaderLink(new URL(address, book).href);
+    return false;
+  } catch {
+    return true;
+  }
+}
+
+/**
+ * Takes away what could run or load something. The policy forbids all of it as well, but a refused refresh would
+ * still blank the chapter. Elements stay where they are: places in the book are counted by them.
+ */
+function disarm(element: Element) {
+  const isLink = element.localName === "a" || element.localName === "area";
+  if (element.localName === "script") element.textContent = "";
+  for (const attribute of [...element.attributes]) {
+    const name = attribute.localName.toLowerCase();
+    const refuses = isLink && name === "href" ? isUnusableLink : leadsOut;
+    const isRefused =
+      name.startsWith("on") ||
+      // Of the pictures that it offers only the one in "src" is found in the package.
+      ["http-equiv", "srcset", "target"].includes(name) ||
+      (sources.test(name) && (element.localName === "script" || refuses(attribute.value)));
+    if (isRefused) element.removeAttributeNode(attribute);
+    else if (isLink && name === "href" && attribute.namespaceURI) {
+      // A link in a drawing: only the plain form is recognised as one.
+      element.removeAttributeNode(attribute);
+      element.setAttribute("href", attribute.value);
+    }
+  }
+}
+
+/** A chapter of a book as the page may show it. With `media`, frames around pictures never outgrow the page. */
+export function originalBookDocument(markup: string, media = false) {
+  const document = new DOMParser().parseFromString(markup, "application/xhtml+xml");
+  const child = (name: string) =>
+    [...(document.documentElement?.children ?? [])].find(({ localName }) => localName === name);
+  const head = child("head");
+  if (!head || !child("body") || document.querySelector("parsererror")) {
+    throw new Error("Invalid original EPUB XHTML");
+  }
+  for (const element of document.querySelectorAll("*")) disarm(element);
+  const meta = document.createElementNS(xhtml, "meta");
+  meta.setAttribute("http-equiv", "Content-Security-Policy");
+  meta.setAttribute("content", policy);
+  head.prepend(meta);
+  if (media) {
+    const style = document.createElementNS(xhtml, "style");
+    style.textContent = mediaStyle;
+    head.append(style);
+  }
+  return new XMLSerializer().serializeToString(document);
+}

@@ -1,0 +1,20 @@
+import { shownText } from "./shown-text";
+
+const document = parseDocument(
+  `<html xmlns="http://www.w3.org/1999/xhtml"><head/><body><h1>One</h1><p>Two <em>three</em></p><p>don’t</p></body></html>`,
+);
+const [heading, paragraph, last] = document.body.children;
+
+function textFrom(start: Node | null | undefined) {
+  const range = document.createRange();
+  range.setStart(start as Node, 0);
+  range.setEnd(last?.firstChild as Node, 5);
+  return shownText(range, 4);
+}
+
+test("words keep their names on whatever page they fall, and blocks do not run together", () => {
+  const all = textFrom(heading?.firstChild);
+  expect(all.excerpt).toBe("One Two three don’t");
+  expect(new Set(all.wordKeys).size).toBe(4);
+  expect(textFrom(paragraph?.firstChild).wordKeys).toEqual(all.wordKeys.slice(1));
+});

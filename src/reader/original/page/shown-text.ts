@@ -1,0 +1,51 @@
+import { learningWord } from "@/study/activity/word-count";
+
+const longestExcerpt = 8_000;
+const mostWordKeys = 1_000;
+
+const withoutHalfCharacter = (text: string) => text.replace(/[\ud800-\udbff]$/, "");
+
+/** At most so many code units, and no character cut in two. */
+export const cutText = (text: string, length: number) =>
+  text.length > length ? withoutHalfCharacter(text.slice(0, length)) : text;
+
+const blocks =
+  "address,article,aside,blockquote,br,dd,div,dl,dt,figcaption,figure,h1,h2,h3,h4,h5,h6,hr,li,p,pre,section,td,th,tr";
+
+// By number: the documents of a book have classes of their own.
+const isElement = (node: Node): node is Element => node.nodeType === 1;
+const isText = ({ nodeType }: Node) => nodeType === 3 || nodeType === 4;
+
+/** How much text the chapter has before a range. */
+function textBefore({ startContainer, startOffset }: Range, document: Document) {
+  const before = document.createRange();
+  before.selectNodeContents(document.body);
+  before.setEnd(startContainer, startOffset);
+  return before.toString().length;
+}
+
+/** What a page shows: its text, and a name for each of its words that stays the same however the pages fall. */
+export function shownText(range: Range, chapter: number) {
+  const { startContainer, commonAncestorContainer: common } = range;
+  const document = startContainer.ownerDocument as Document;
+  const walker = document.createTreeWalker(isElement(common) ? common : (common.parentNode as Node));
+  const wordKeys: string[] = [];
+  let offset = textBefore(range, document);
+  let text = "";
+  for (let node = walker.nextNode(); node; node = walker.nextNode()) {
+    if (!range.intersectsNode(node)) continue;
+    if (isElement(node)) text += node.matches(blocks) ? " " : "";
+    else if (isText(node)) {
+      const start = node === startContainer ? range.startOffset : 0;
+      const end = node === range.endContainer ? range.endOffset : undefined;
+      const shown = node.nodeValue?.slice(start, end) ?? "";
+      for (const { index } of shown.matchAll(learningWord)) wordKeys.push(`${chapter}:${offset + index}`);
+      offset += shown.length;
+      text += shown;
+    }
+  }
+  return {
+    excerpt: cutText(text.replace(/\s+/g, " ").trim(), longestExcerpt),
+    wordKeys: wordKeys.slice(0, mostWordKeys),
+  };
+}

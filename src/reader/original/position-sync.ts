@@ -1,0 +1,112 @@
+import { createListeners } from "@/platform/listeners";
+import type { DocumentProgressItem } from "@/playback/progress/media-progress-item";
+import type { ReaderProgressSession } from "@/playback/progress/progress-version";
+import { failureText } from "@/server/transport/failure-text";
+import { withReaderProgressDeadline } from "../records/reader-progress";
+import type { OriginalReaderLocation } from "./reading-session";
+
+type SyncOptions<Saved> = {
+  documentId: string;
+  /** Without an owner nothing is kept. */
+  ownerId: string | undefined;
+  session: ReaderProgressSession;
+  /** The queue that keeps positions on this device until the server has them. */
+  queue: {
+    stage: (ownerId: string, position: DocumentProgressItem, session: ReaderProgressSession) => boolean;
+    save: (
+      ownerId: string,
+      documentId: string,
+      send: () => Promise<Saved>,
+      position: DocumentProgressItem,
+      signal: AbortSignal,
+    ) => Promise<Saved | undefined>;
+  };
+  send: (position: DocumentProgressItem, signal: AbortSignal) => Promise<Saved>;
+  onSaved: (saved: NonNullable<Saved>) => void;
+};
+
+const debounceMs = 600;
+const conflictText = "阅读位置已在其他设备更新。重新打开文档可从云端位置继续。";
+
+export type SyncState = {
+  error?: string;
+  /** Some position has not reached the server. */
+  unsynced: boolean;
+};
+
+/** Carries the places of one opened book to the server: each is kept at once, the latest is sent when the reader rests. */
+export class PositionSync<Saved> {
+  private pending: DocumentProgressItem | undefined;
+  private timer: ReturnType<typeof setTimeout> | undefined;
+  private saving: Promise<void> | undefined;
+  private readonly stopped = new AbortController();
+  private readonly listeners = createListeners();
+  private current: SyncState = { unsynced: false };
+
+  constructor(private readonly options: SyncOptions<Saved>) {}
+
+  readonly subscribe = this.listeners.subscribe;
+  readonly state = () => this.current;
+
+  /** The position that still waits, if any. */
+  get waiting() {
+    return this.pending;
+  }
+  get isStopped() {
+    return this.stopped.signal.aborted;
+  }
+
+  take({ locator, fraction }: Pick<OriginalReaderLocation, "locator" | "fraction">) {
+    const { documentId, ownerId, session, queue } = this.options;
+    const percent = Math.round(fraction * 100);
+    const position: DocumentProgressItem = { kind: "document", documentId, ebookLocator: locator, percent };
+    if (!ownerId || !queue.stage(ownerId, position, session)) return;
+    this.pending = position;
+    this.change({ ...this.current, unsynced: true });
+    clearTimeout(this.timer);
+    this.timer = setTimeout(() => void this.save(), debounceMs);
+  }
+
+  /** Completes when all that waits has been tried. A save under way takes up what came meanwhile. */
+  save(): Promise<void> {
+    clearTimeout(this.timer);
+    this.saving ??= this.sendPending().finally(() => {
+      this.saving = undefined;
+    });
+    return this.saving;
+  }
+
+  stop() {
+    clearTimeout(this.timer);
+    this.stopped.abort();
+  }
+
+  private async sendPending() {
+    const { documentId, ownerId, session, queue, send, onSaved } = this.options;
+    let position: DocumentProgressItem | undefined;
+    try {
+      await withReaderProgressDeadline(async (signal) => {
+        while (this.pending && !signal.aborted) {
+          const next = this.pending;
+          position = next;
+          this.pending = undefined;
+          if (!ownerId) throw new Error("A session is required to save reading progress");
+          const saved = await queue.save(ownerId, documentId, () => send(next, signal), next, signal);
+          if (signal.aborted) return;
+          this.change({ ...this.current, error: session.conflicted ? conflictText : undefined });
+          if (saved) onSaved(saved);
+        }
+      }, this.stopped.signal);
+      this.change({ ...this.current, unsynced: this.pending !== undefined });
+    } catch (error) {
+      if (this.isStopped) return;
+      this.pending ??= position;
+      this.change({ ...this.current, error: failureText(error) || "阅读位置未能同步。" });
+    }
+  }
+
+  private change(state: SyncState) {
+    this.current = state;
+    this.listeners.notify();
+  }
+}

@@ -1,0 +1,89 @@
+import { useQueryClient } from "@tanstack/react-query";
+import { useNavigation } from "expo-router";
+import { usePreventRemove } from "expo-router/react-navigation";
+import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from "react";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+import { subscribeAppActive } from "@/platform/app-state";
+import {
+  isReaderPositionStaged,
+  saveStagedReaderPosition,
+  stageReaderPosition,
+} from "@/playback/progress/progress-queue-instance";
+import { cacheDocumentProgress, type ReaderProgressSession } from "@/playback/progress/progress-version";
+import { PositionSync } from "./position-sync";
+import { savePosition } from "./queries";
+
+type Reading = { ownerId: string | undefined; documentId: string; session: ReaderProgressSession };
+
+/** Keeps the reader's place in step with the server, and the screen open while a place would be lost. */
+export function usePositionSync({ ownerId, documentId, session }: Reading) {
+  const queryClient = useQueryClient();
+  const [sync] = useState(
+    () =>
+      new PositionSync({
+        ...{ ownerId, documentId, session },
+        queue: { stage: stageReaderPosition, save: saveStagedReaderPosition },
+        send: savePosition,
+        onSaved: (saved) => ownerId && cacheDocumentProgress(queryClient, ownerId, documentId, saved),
+      }),
+  );
+  const state = useSyncExternalStore(sync.subscribe, sync.state, sync.state);
+  const isLeaving = useLeaveGuard(sync, state.unsynced);
+
+  const stop = useEffectEvent(() => sync.stop());
+  useEffect(() => {
+    const unsubscribe = subscribeAppActive((active) => {
+      if (!active) void sync.save();
+    });
+    return () => {
+      unsubscribe();
+      stop();
+    };
+  }, [sync]);
+  return { ...state, isLeaving, take: sync.take.bind(sync), save: sync.save.bind(sync) };
+}
+
+type Answer = "stay" | "retry" | "leave";
+
+/** `isKept` says whether this device will send the position later. */
+const askBeforeLeaving = (copy: (text: string) => string, isKept: boolean) =>
+  new Promise<Answer>((answer) =>
+    showAlert({
+      title: copy("阅读位置未同步"),
+      message: copy(
+        isKept
+          ? "可以重试同步，也可以离开，稍后自动同步。"
+          : "阅读位置未能保存在本机。现在离开可能丢失这个位置。",
+      ),
+      buttons: [
+        { text: copy("留下"), style: "cancel", onPress: () => answer("stay") },
+        { text: copy("重试"), onPress: () => answer("retry") },
+        { text: copy("离开"), onPress: () => answer("leave") },
+      ],
+    }),
+  );
+
+function useLeaveGuard<Saved>(sync: PositionSync<Saved>, unsynced: boolean) {
+  const navigation = useNavigation();
+  const copy = useZavCopy();
+  const [isLeaving, setLeaving] = useState(false);
+  const leaving = useRef(false);
+
+  async function leave(action: Parameters<typeof navigation.dispatch>[0]) {
+    // A second press would leave the screen behind this one, too.
+    if (leaving.current) return;
+    leaving.current = true;
+    let answer: Answer = "retry";
+    while (answer === "retry" && !sync.isStopped) {
+      setLeaving(true);
+      await sync.save();
+      setLeaving(false);
+      answer = sync.waiting ? await askBeforeLeaving(copy, isReaderPositionStaged(sync.waiting)) : "leave";
+    }
+    leaving.current = false;
+    if (answer === "leave" && !sync.isStopped) navigation.dispatch(action);
+  }
+  usePreventRemove(unsynced, ({ data }) => void leave(data.action));
+  return isLeaving;
+}
