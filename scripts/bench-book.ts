@@ -11,7 +11,7 @@ import { mapEbookWordLinks } from "../src/reader/books/ebook-word-links";
 import { type EbookCanonicalChapter, ebookCanonicalChapterSchema } from "../src/reader/records/ebook-records";
 import { runBenchmark, slowDown } from "./benchmark";
 
-const rounds = 5;
+const rounds = 30;
 const words =
   "the old harbour keeps its lamps lit while every boat comes slowly home across a quiet and silver sea".split(
     " ",
@@ -50,14 +50,19 @@ async function chaptersOf(file: Uint8Array) {
   );
 }
 
-async function fastest(work: () => unknown) {
-  const times: number[] = [];
-  for (let round = 0; round < rounds; round++) {
-    const start = performance.now();
-    await work();
-    times.push(performance.now() - start);
+/** What each piece of work costs the processor, in milliseconds. They take turns: a busy moment meets them all. */
+async function costsOf(...works: (() => unknown)[]) {
+  const costs = works.map(() => 0);
+  // The first rounds only warm the machine up.
+  for (let round = -5; round < rounds; round++) {
+    for (const [index, work] of works.entries()) {
+      const start = process.cpuUsage();
+      await work();
+      const { user, system } = process.cpuUsage(start);
+      if (round >= 0) costs[index] = (costs[index] ?? 0) + (user + system) / 1000 / rounds;
+    }
   }
-  return Math.min(...times);
+  return costs;
 }
 
 async function search(chapters: EbookCanonicalChapter[]) {
@@ -68,19 +73,24 @@ async function search(chapters: EbookCanonicalChapter[]) {
   for await (const _ of searchMobileEbook({ query: "lighthouse", ...book }));
 }
 
+/** The same text as two chapters and as one: the more a long chapter costs beyond its length, the larger the ratio. */
 async function measureGrowth() {
-  const sizes = await Promise.all([1000, 2000].map((paragraphs) => chaptersOf(longBook(1, paragraphs))));
-  const costs = {
-    "opening a chapter": ([chapter]: EbookCanonicalChapter[]) => chapter && readEbookChapterSource(chapter),
-    "its word links": ([chapter]: EbookCanonicalChapter[]) =>
-      chapter && mapEbookWordLinks(readEbookChapterSource(chapter)),
+  const [halves = [], whole = []] = await Promise.all([
+    chaptersOf(longBook(2, 1000)),
+    chaptersOf(longBook(1, 2000)),
+  ]);
+  const works = {
+    "opening a chapter": (chapters: EbookCanonicalChapter[]) => chapters.map(readEbookChapterSource),
+    "its word links": (chapters: EbookCanonicalChapter[]) =>
+      chapters.map((chapter) => mapEbookWordLinks(readEbookChapterSource(chapter))),
     "a search": search,
   };
-  for (const [name, work] of Object.entries(costs)) {
-    const [small = 0, large = 0] = [
-      await fastest(() => work(sizes[0] ?? [])),
-      await fastest(() => work(sizes[1] ?? [])),
-    ];
+  for (const [name, work] of Object.entries(works)) {
+    const [both = 0, large = 0] = await costsOf(
+      () => work(halves),
+      () => work(whole),
+    );
+    const small = both / 2;
     console.log(
       `1,000 and 2,000 paragraphs, ${name}: ${small.toFixed(0)} and ${large.toFixed(0)} ms, ratio ${(large / small).toFixed(2)}`,
     );
@@ -89,15 +99,16 @@ async function measureGrowth() {
 
 async function measureSearch(file: Uint8Array) {
   const chapters = await chaptersOf(file);
-  const plain = await fastest(() => {
+  const scan = () => {
     for (const { xhtml } of chapters)
       xhtml
         .replace(/<[^>]*>/g, " ")
         .replace(/\s+/g, " ")
         .match(/lighthouse/giu);
-  });
+  };
+  const [time = 0, plain = 0] = await costsOf(() => search(chapters), scan);
   console.log(
-    `Search over 100,000 words: ${(await fastest(() => search(chapters))).toFixed(0)} ms, a plain scan of the same text ${plain.toFixed(0)} ms`,
+    `Search over 100,000 words: ${time.toFixed(0)} ms, a plain scan of the same text ${plain.toFixed(0)} ms`,
   );
 }
 

@@ -12,7 +12,7 @@ function book(chapters: string[], order = chapters.map((_, index) => index), fil
   const items = chapters.map(
     (_, index) => `<item id="c${index}" href="c${index}.xhtml" media-type="application/xhtml+xml"/>`,
   );
-  const opf = `<package xmlns="http://www.idpf.org/2007/opf" version="3.0"><metadata/>
+  const opf = `<package xmlns="http://www.idpf.org/2007/opf" version="3.0"><metadata><language>en_GB</language></metadata>
 <manifest>${items.join("")}</manifest>
 <spine>${order.map((index) => `<itemref idref="c${index}"/>`).join("")}</spine></package>`;
   return zipSync({

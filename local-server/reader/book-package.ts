@@ -57,6 +57,15 @@ async function refuseProtected(archive: EbookArchive) {
   if (isProtected) throw new Error("The book is copy-protected");
 }
 
+/** Some books say "pt_BR", some a whole word. */
+function languageTag(declared: string) {
+  try {
+    return Intl.getCanonicalLocales(declared.replaceAll("_", "-"))[0] ?? "en";
+  } catch {
+    return "en";
+  }
+}
+
 export async function readBookPackage(bytes: Uint8Array): Promise<BookPackage> {
   const archive = new EbookArchive(bytes);
   const read = (name: string) => archive.read(name, noPause);
@@ -100,7 +109,7 @@ export async function readBookPackage(bytes: Uint8Array): Promise<BookPackage> {
     identifier: identifier ? textOf(markup, identifier) : first("identifier"),
     title: first("title"),
     author: first("creator") || null,
-    language: first("language") || "en",
+    language: languageTag(first("language")),
     layout: meta("rendition:layout") === "pre-paginated" ? "pre-paginated" : "reflowable",
     direction: all("spine")[0]?.attributes["page-progression-direction"] ?? null,
     items,

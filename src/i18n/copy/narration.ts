@@ -9,6 +9,13 @@ export const narrationCopy: CopyTable = {
     de: "Hörposition",
     hi: "सुनने की जगह",
   },
+  "下一段正在生成，完成后会自动继续。": {
+    en: "The next part is being generated. Listening goes on as soon as it is ready.",
+    ja: "次の段落を生成しています。できあがると自動で続きを再生します。",
+    ko: "다음 단락을 생성하고 있습니다. 완료되면 자동으로 이어서 재생합니다.",
+    de: "Der nächste Teil wird gerade erstellt. Danach geht es von selbst weiter.",
+    hi: "अगला भाग बनाया जा रहा है। तैयार होते ही सुनना अपने आप जारी रहेगा।",
+  },
 
   // What the voices are like
   磁性沉稳: {

@@ -4,6 +4,7 @@ import { type EbookLocator, ebookLocatorSchema } from "@/model/ebook-locator";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { removeOnce } from "@/server/transport/remove-once";
 
 const bookmarkSchema = z.object({ id: z.string(), label: z.string(), ebookLocator: ebookLocatorSchema });
 export type EbookBookmark = z.infer<typeof bookmarkSchema>;
@@ -56,4 +57,6 @@ export const useSaveEbookBookmark = () =>
   useBookmarkMutation((input: Place & { label: string }) => trpcClient.ebookBookmarks.save.mutate(input));
 
 export const useDeleteEbookBookmark = () =>
-  useBookmarkMutation((input: Place & { id: string }) => trpcClient.ebookBookmarks.delete.mutate(input));
+  useBookmarkMutation((input: Place & { id: string }) =>
+    removeOnce(trpcClient.ebookBookmarks.delete.mutate(input)),
+  );

@@ -18,8 +18,15 @@ export class EbookCfiIndex {
   private readonly children = new Map<EbookNode, Children>();
   private readonly paths = new Map<EbookNode, { steps: string[]; text: string }>();
 
-  constructor(private readonly source: EbookSource) {
-    this.paths.set(source.root, { steps: [], text: "" });
+  /** What all positions of the chapter begin with. */
+  private readonly start: string;
+
+  constructor(
+    private readonly source: EbookSource,
+    cfiBase: string,
+  ) {
+    this.start = `${cfiBase.slice(0, -1)}!`;
+    this.paths.set(source.root, { steps: [], text: this.start });
   }
 
   /** Elements have even numbers; between two of them stands one text, be it empty, with an odd one. */
@@ -73,19 +80,19 @@ export class EbookCfiIndex {
   }
 
   fromElement(element: EbookNode) {
-    return `epubcfi(${this.path(element).text})`;
+    return `${this.path(element).text})`;
   }
 
   fromRange(from: EbookBoundary, to: EbookBoundary) {
     const start = this.point(from);
     const end = this.point(to);
-    if (start.path === end.path) return `epubcfi(${start.path.text},${start.last},${end.last})`;
+    if (start.path === end.path) return `${start.path.text},${start.last},${end.last})`;
     const [startSteps, endSteps] = [start.path.steps, end.path.steps];
     let shared = 0;
     while (shared < startSteps.length && startSteps[shared] === endSteps[shared]) shared++;
     const rest = (steps: string[]) => steps.slice(shared).join("");
     const common = startSteps.slice(0, shared).join("");
-    return `epubcfi(${common},${rest(startSteps)}${start.last},${rest(endSteps)}${end.last})`;
+    return `${this.start}${common},${rest(startSteps)}${start.last},${rest(endSteps)}${end.last})`;
   }
 
   /** Where a position of this chapter lies; undefined when it leads nowhere. */

@@ -7,7 +7,6 @@ export const CFI = {
   parse: library.parse,
   collapse: library.collapse,
   compare: library.compare,
-  joinIndir: library.joinIndir,
 };
 
 const isRange = (cfi: library.CfiPoint | library.CfiRange): cfi is library.CfiRange => "parent" in cfi;

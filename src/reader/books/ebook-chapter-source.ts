@@ -4,12 +4,23 @@ import { EbookCfiIndex } from "./ebook-cfi-index";
 import { type EbookSource, readEbookSource } from "./ebook-source";
 
 /** Where a sentence stands in the text of its document. */
-export type EbookCuePlace = {
-  start: number;
-  end: number;
-  /** For each character of the sentence the one of the document that it was made from. */
-  characters: Int32Array;
-};
+export class EbookCuePlace {
+  constructor(
+    readonly start: number,
+    readonly end: number,
+    /** For each character of the sentence the one of the document that it was made from; none when they are equal. */
+    private readonly characters?: readonly number[],
+  ) {}
+
+  /** The character of the document that this one of the sentence was made from. */
+  inDocument(index: number) {
+    return this.characters ? (this.characters[index] as number) : this.start + index;
+  }
+
+  inSentence(character: number) {
+    return this.characters ? this.characters.lastIndexOf(character) : character - this.start;
+  }
+}
 
 export type EbookChapterSource = {
   chapter: EbookCanonicalChapter;
@@ -25,7 +36,7 @@ const isSpace = (text: string, at: number) => /\s/.test(text.charAt(at));
  * White space is not compared: where a line break separates two words, a sentence has a space or, in older books, none.
  */
 function matchCharacters(document: string, start: number, end: number, text: string) {
-  const characters = new Int32Array(text.length);
+  const characters: number[] = [];
   let at = start;
   for (let index = 0; index < text.length; index++) {
     characters[index] = at;
@@ -47,13 +58,16 @@ function placeOf(source: EbookSource, index: EbookCfiIndex, rangeCfi: string, ba
   if (!from || !to) return null;
   const start = from.node.start + from.offset;
   const end = to.node.start + to.offset;
+  // Most sentences stand in the document as they are.
+  if (end - start === text.length && source.text.startsWith(text, start))
+    return new EbookCuePlace(start, end);
   const characters = matchCharacters(source.text, start, end, text);
-  return characters && { start, end, characters };
+  return characters && new EbookCuePlace(start, end, characters);
 }
 
 export function readEbookChapterSource(chapter: EbookCanonicalChapter): EbookChapterSource {
   const source = readEbookSource(chapter.xhtml);
-  const index = new EbookCfiIndex(source);
+  const index = new EbookCfiIndex(source, chapter.cfiBase);
   const places = chapter.cues.map(({ rangeCfi, text }) =>
     placeOf(source, index, rangeCfi, chapter.cfiBase, text),
   );

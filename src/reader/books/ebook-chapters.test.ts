@@ -2,7 +2,7 @@ import { createTRPCClient, httpBatchLink } from "@trpc/client";
 import { sha256Hex } from "@/platform/digest";
 import { createFakeFileStore } from "@/platform/fake-file-store";
 import type { AppRouter } from "../../../local-server/router";
-import { loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
+import { firstHeading, loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
 import { EbookPictures } from "./ebook-pictures";
 import { type EbookSearchProgress, searchMobileEbook } from "./ebook-search";
 
@@ -59,6 +59,15 @@ test("a chapter comes with its pictures, links, words and translations", async (
   expect(links).toContainEqual(["platform", "brimvex-ebook-href"]);
   expect(links).not.toContainEqual(["platform", "brimvex-ebook-word"]);
   expect(links).toContainEqual(["flower", "brimvex-ebook-word"]);
+});
+
+test("a chapter is named by its whole first heading", () => {
+  const cue = (text: string, containerCfi: string, kind: "heading" | "paragraph" = "heading") => ({
+    ...{ text, containerCfi, kind },
+  });
+  const numbered = [cue("3.", "b"), cue("Binary stars", "b"), cue("3.1", "c")];
+  expect(firstHeading([cue("iii", "a", "paragraph"), ...numbered])).toBe("3. Binary stars");
+  expect(firstHeading([])).toBeUndefined();
 });
 
 test("a book opens where it was left, where a link leads, or at its first page", async () => {

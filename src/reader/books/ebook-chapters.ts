@@ -72,6 +72,13 @@ function annotated<Result>(map: () => Result, otherwise: Result) {
   }
 }
 
+/** The whole of it: "3. Binary stars" is two sentences. */
+export function firstHeading(cues: readonly Pick<EbookCue, "kind" | "containerCfi" | "text">[]) {
+  const first = cues.find(({ kind }) => kind === "heading");
+  const sentences = cues.filter(({ containerCfi }) => containerCfi === first?.containerCfi);
+  return first && sentences.map(({ text }) => text).join(" ");
+}
+
 const overlap = (one: EbookLinkRange, other: EbookLinkRange) =>
   one.start < other.end && other.start < one.end;
 
@@ -217,7 +224,7 @@ export async function loadMobileEbookChapters(
   const translated = source && projectEbookTranslations(source, open.translations, resolveLink);
   const openChapter: MobileEbookChapter = {
     id: `epub:${spineIndex}`,
-    title: cues.find(({ kind }) => kind === "heading")?.text ?? titles.get(spineHref) ?? "",
+    title: firstHeading(cues) ?? titles.get(spineHref) ?? "",
     cfiBase: chapter.cfiBase,
     images: open.images,
     cues: cues.map(({ cueKey, kind, text, rangeCfi }, index) => {

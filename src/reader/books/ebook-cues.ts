@@ -1,7 +1,7 @@
 import { splitSentenceSpans } from "@/model/sentence-spans";
 import type { EbookCue, EbookProtectedMarker } from "@/reader/records/ebook-records";
 import { ebookChecksum, normalizeEbookText } from "@/reader/records/ebook-text";
-import { CFI, localEbookParts } from "./ebook-cfi";
+import { localEbookParts } from "./ebook-cfi";
 import { type EbookBoundary, EbookCfiIndex } from "./ebook-cfi-index";
 import { type EbookNode, type EbookSource, isEbookText } from "./ebook-source";
 import { type EbookTextRun, ebookTextRuns } from "./ebook-text-runs";
@@ -127,8 +127,7 @@ type Chapter = {
 /** Cuts a chapter into sentences that each know their exact place in the book. */
 export async function generateEbookCues(chapter: Chapter): Promise<EbookCue[]> {
   const { source, base, contentChecksum, spineIndex, spineHref, language = "en" } = chapter;
-  const index = new EbookCfiIndex(source);
-  const inBook = (local: string) => CFI.joinIndir(base, local);
+  const index = new EbookCfiIndex(source, base);
   const breaks = source.elements.filter(({ name }) => name === "br").map(({ start }) => start);
   const textBetween = (from: EbookBoundary, to: EbookBoundary) =>
     visibleText(source, breaks, from.node.start + from.offset, to.node.start + to.offset);
@@ -140,7 +139,7 @@ export async function generateEbookCues(chapter: Chapter): Promise<EbookCue[]> {
       const end = mapped.ends[span.endOffset - 1] as EbookBoundary;
       const text = textBetween(start, end);
       if (!text) continue;
-      const rangeCfi = inBook(index.fromRange(start, end));
+      const rangeCfi = index.fromRange(start, end);
       const parts = localEbookParts(rangeCfi, base);
       const [from, to] = [index.boundary(parts.start), index.boundary(parts.end)];
       if (!from || !to || textBetween(from, to) !== text) throw new Error("Canonical CFI round trip failed");
@@ -150,7 +149,7 @@ export async function generateEbookCues(chapter: Chapter): Promise<EbookCue[]> {
         { text: span.text, start: span.startOffset },
         (number, element, edge) => ({
           token: `⟦epub:${cueKey}:${number}⟧`,
-          elementCfi: inBook(index.fromElement(element)),
+          elementCfi: index.fromElement(element),
           ...(edge && { edge }),
         }),
       );
@@ -158,7 +157,7 @@ export async function generateEbookCues(chapter: Chapter): Promise<EbookCue[]> {
         cueKey,
         spineIndex,
         spineHref,
-        containerCfi: inBook(index.fromElement(container)),
+        containerCfi: index.fromElement(container),
         rangeCfi,
         text,
         ...(input && { translationInput: input }),

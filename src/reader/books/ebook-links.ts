@@ -41,8 +41,8 @@ export function mapEbookLinks(chapterSource: EbookChapterSource): EbookLinkMap {
     const cueIndex = firstEndingAfter(places, from);
     const place = places[cueIndex];
     if (!place || place.start > from || place.end < to) continue;
-    const [first, last] = [from, to - 1].map((character) => place.characters.lastIndexOf(character));
-    links.push({ cueIndex, start: first as number, end: (last as number) + 1, href: attributes.href });
+    const [first, last] = [place.inSentence(from), place.inSentence(to - 1)];
+    links.push({ cueIndex, start: first, end: last + 1, href: attributes.href });
   }
   return { anchors, links };
 }

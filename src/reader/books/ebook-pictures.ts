@@ -54,6 +54,11 @@ export class EbookPictures {
           if (text !== xhtml) throw new Error("EPUB 原书章节与正文不一致。");
         }
         for (const [path, file] of missing) {
+          // Some books name pictures that they don't bring. The chapter can be read without.
+          if (!archive.entries.has(path)) {
+            names.delete(path);
+            continue;
+          }
           const picture = await archive.read(path, pause, signal);
           throwIfAborted(signal);
           await files.write(file, picture);

@@ -45,7 +45,8 @@ test("positions are those of the position library, to the letter", () => {
 <body id="b[1]"><!-- a note --><p>One &amp; two<i>three</i><b/><![CDATA[<four>]]> five<!-- cut -->six</p><p id="a/b,c">seven</p></body></html>`;
   const document = parseDocument(xhtml);
   const source = readEbookSource(xhtml);
-  const index = new EbookCfiIndex(source);
+  const base = "epubcfi(/6/4[c])";
+  const index = new EbookCfiIndex(source, base);
 
   // The same texts in both trees: a parser may cut them differently, so places are compared by their offset.
   const body = document.body;
@@ -75,7 +76,7 @@ test("positions are those of the position library, to the letter", () => {
       };
       const end = ownPoint(to - 1);
       expect(index.fromRange(ownPoint(from), { ...end, offset: end.offset + 1 })).toBe(
-        library.fromRange(range),
+        library.joinIndir(base, library.fromRange(range)),
       );
     }
   }

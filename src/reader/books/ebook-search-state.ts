@@ -3,6 +3,7 @@ import { createListeners } from "@/platform/listeners";
 import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
 import { failureText } from "@/server/transport/failure-text";
 import type { EbookSearchProgress, EbookSearchResult } from "./ebook-search";
+import { pauseNow } from "./work-pace";
 
 export type SearchedBook = {
   contentChecksum: string;
@@ -42,7 +43,8 @@ export function createEbookSearch() {
     const { query } = state;
     set({ searching: true, error: undefined, progress: undefined });
     try {
-      // The engine is loaded with the first search.
+      // The press is shown first; then the engine is loaded, with the first search.
+      await pauseNow();
       const { searchMobileEbook } = await import("./ebook-search");
       const book = { contentChecksum, chapterCount, loadChapter: loadSource };
       for await (const progress of searchMobileEbook({ ...book, query, signal })) {

@@ -1,8 +1,7 @@
 import type { EbookLocator } from "@/model/ebook-locator";
 import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
-import { longestEbookQuery, normalizeEbookText } from "@/reader/records/ebook-text";
+import { ebookContextLength, longestEbookQuery, normalizeEbookText } from "@/reader/records/ebook-text";
 import { throwIfAborted } from "@/server/transport/abort";
-import { CFI } from "./ebook-cfi";
 import { EbookCfiIndex } from "./ebook-cfi-index";
 import { type EbookNode, type EbookSource, isEbookText, parseEbookSource } from "./ebook-source";
 import { textFinder } from "./ebook-word-links";
@@ -32,7 +31,6 @@ export type EbookSearch = {
   limit?: number;
 };
 
-const contextLength = 60;
 const boundaries = new Set(
   "body div section article aside p h1 h2 h3 h4 h5 h6 li td th dt dd blockquote figcaption pre ul ol table tr br hr img".split(
     " ",
@@ -73,7 +71,8 @@ function charactersOf(run: readonly EbookNode[], { text }: EbookSource) {
 const whole = (text: string) => text.replace(/^[\uDC00-\uDFFF]|[\uD800-\uDBFF]$/g, "");
 
 function* matchesIn(chapter: EbookCanonicalChapter, source: EbookSource, pattern: RegExp) {
-  const index = new EbookCfiIndex(source);
+  const { contentChecksum, spineIndex, cfiBase } = chapter;
+  const index = new EbookCfiIndex(source, cfiBase);
   const find = textFinder(source.textNodes);
   for (const run of searchRuns(source.body)) {
     const text = normalizeEbookText(run.map(({ start, end }) => source.text.slice(start, end)).join(""));
@@ -83,14 +82,13 @@ function* matchesIn(chapter: EbookCanonicalChapter, source: EbookSource, pattern
       const end = start + found.length;
       const from = find(characters[start] ?? 0);
       const last = find(characters[end - 1] ?? 0);
-      const range = index.fromRange(from, { ...last, offset: last.offset + 1 });
-      const { contentChecksum, spineIndex, cfiBase } = chapter;
+      const cfi = index.fromRange(from, { ...last, offset: last.offset + 1 });
       yield {
         spineIndex,
-        locator: { kind: "epub" as const, contentChecksum, cfi: CFI.joinIndir(cfiBase, range) },
+        locator: { kind: "epub" as const, contentChecksum, cfi },
         text: found,
-        before: whole(text.slice(Math.max(0, start - contextLength), start)),
-        after: whole(text.slice(end, end + contextLength)),
+        before: whole(text.slice(Math.max(0, start - ebookContextLength), start)),
+        after: whole(text.slice(end, end + ebookContextLength)),
       };
     }
     yield;

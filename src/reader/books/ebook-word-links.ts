@@ -1,5 +1,4 @@
 import type { EbookLinkRange } from "@/reader/records/ebook-linked-text";
-import { CFI } from "./ebook-cfi";
 import { type EbookChapterSource, requireCuePlaces } from "./ebook-chapter-source";
 import type { EbookNode } from "./ebook-source";
 
@@ -23,13 +22,12 @@ export function mapEbookWordLinks(chapterSource: EbookChapterSource): EbookLinkR
   const { chapter, source, index } = chapterSource;
   const find = textFinder(source.textNodes);
   return chapter.cues.map(({ text }, cue) => {
-    const { characters } = places[cue] as (typeof places)[number];
+    const place = places[cue] as (typeof places)[number];
     return Array.from(text.matchAll(word), ({ 0: found, index: start }) => {
       const end = start + found.length;
-      const from = find(characters[start] as number);
-      const last = find(characters[end - 1] as number);
-      const range = index.fromRange(from, { ...last, offset: last.offset + 1 });
-      const cfi = CFI.joinIndir(chapter.cfiBase, range);
+      const from = find(place.inDocument(start));
+      const last = find(place.inDocument(end - 1));
+      const cfi = index.fromRange(from, { ...last, offset: last.offset + 1 });
       return {
         start,
         end,

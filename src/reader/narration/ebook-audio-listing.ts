@@ -44,10 +44,17 @@ type ListeningProgress = z.infer<typeof progressSchema>;
 /** A paragraph that can be heard. */
 export type EbookTrack = EbookNarration["paragraphs"][number] & { url: string; duration: number };
 
-export const playable = ({ paragraphs }: Pick<EbookNarration, "paragraphs">) =>
-  paragraphs.filter((paragraph): paragraph is EbookTrack =>
-    Boolean(paragraph.url && paragraph.duration && paragraph.duration > 0),
-  );
+const isPlayable = (paragraph: EbookNarration["paragraphs"][number]): paragraph is EbookTrack =>
+  Boolean(paragraph.url && paragraph.duration && paragraph.duration > 0);
+
+export const playable = ({ paragraphs }: Pick<EbookNarration, "paragraphs">) => paragraphs.filter(isPlayable);
+
+/** What is heard after a paragraph. One that is being spoken is waited for: nobody wants to miss a part of the story. */
+export function followingTrack({ paragraphs }: Pick<EbookNarration, "paragraphs">, id: string) {
+  const place = paragraphs.findIndex((paragraph) => paragraph.id === id);
+  const next = paragraphs.slice(place + 1).find((paragraph) => isPlayable(paragraph) || paragraph.active);
+  return next && (isPlayable(next) ? next : "soon");
+}
 
 const listenedAt = ({ progress }: EbookNarration) => (progress ? Date.parse(progress.updatedAt) : 0);
 
@@ -69,4 +76,11 @@ export function resumePlace(
   if (progress.seconds < stopped.duration) return { track: stopped, seconds: progress.seconds };
   const next = tracks[stoppedAt + 1];
   return next && { track: next, seconds: 0 };
+}
+
+/** The chapter that can be narrated for the learner: the one they are reading, else the first. */
+export function offeredChapter(listing: EbookAudioListing, reading: number) {
+  const { enabled, generationChecksEdition, voices, chapters } = listing;
+  if (!enabled || !generationChecksEdition || voices.length === 0) return undefined;
+  return chapters.find(({ index }) => index === reading) ?? chapters[0];
 }

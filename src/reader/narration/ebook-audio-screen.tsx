@@ -1,9 +1,12 @@
 import { useLocalSearchParams } from "expo-router";
+import { StyleSheet, View } from "react-native";
 import { asString } from "@/model/record-fields";
 import { authClient } from "@/server/session/auth-client";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
-import { Page } from "@/ui/page";
+import { spacing } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { PageFrame } from "@/ui/page";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { useBack } from "@/ui/use-back";
 import { EbookAudio } from "./components/ebook-audio";
@@ -11,10 +14,12 @@ import { EbookAudio } from "./components/ebook-audio";
 /** A book read aloud. The reader says which version of the book it shows and which chapter is open. */
 export function EbookAudioScreen() {
   return (
-    <Page>
-      <Header title="听书" onBack={useBack("/(tabs)/library")} />
-      <OpenedBook />
-    </Page>
+    <PageFrame>
+      <View style={styles.area}>
+        <Header title="听书" onBack={useBack("/(tabs)/library")} />
+        <OpenedBook />
+      </View>
+    </PageFrame>
   );
 }
 
@@ -38,3 +43,15 @@ function OpenedBook() {
     />
   );
 }
+
+const styles = StyleSheet.create({
+  area: {
+    flex: 1,
+    gap: 12,
+    width: "100%",
+    maxWidth: adaptiveLayout.pageWidth,
+    alignSelf: "center",
+    paddingTop: 4,
+    paddingHorizontal: spacing.gutter,
+  },
+});

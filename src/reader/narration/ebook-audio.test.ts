@@ -1,6 +1,12 @@
 import { speechCreditCost } from "@/server/credits/credits-accounting";
 import { ebookAudioCost, ebookAudioEstimate } from "./ebook-audio-estimate";
-import { currentNarration, ebookAudioListingSchema, playable, resumePlace } from "./ebook-audio-listing";
+import {
+  currentNarration,
+  ebookAudioListingSchema,
+  followingTrack,
+  playable,
+  resumePlace,
+} from "./ebook-audio-listing";
 import { ebookAudioChapterStatistics, ebookAudioParagraphs } from "./ebook-audio-paragraphs";
 import { ebookAudioSentenceTimings } from "./ebook-audio-timings";
 
@@ -127,4 +133,18 @@ test("listening goes on with the narration heard last, where it stopped", () => 
     undefined,
     undefined,
   ]);
+});
+
+test("a paragraph that is being spoken is waited for, one that cannot be heard is left out", () => {
+  const [heard, spoken, silent, next] = [
+    { url: "u", duration: 1 },
+    { active: true },
+    {},
+    { url: "u", duration: 1 },
+  ].map((state, index) => ({ id: `p${index}`, spineIndex: 1, index, active: false, ...state }));
+  const after = (...paragraphs: (typeof heard)[]) =>
+    followingTrack({ paragraphs: paragraphs.flatMap((paragraph) => paragraph ?? []) }, "p0");
+  expect(after(heard, silent, spoken, next)).toBe("soon");
+  expect(after(heard, silent, next)).toBe(next);
+  expect(after(heard, silent)).toBeUndefined();
 });

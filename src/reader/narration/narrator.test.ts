@@ -7,7 +7,9 @@ const tellings = [12, 20].map((duration, index) => ({
 }));
 const [first, second] = tellings as [Telling, Telling];
 
-function setUp() {
+function setUp(
+  next: (telling: Telling) => Telling | "soon" | undefined = ({ track }) => tellings[track.index + 1],
+) {
   const voice = createFakeMediaPlayer();
   const main = createFakeMediaPlayer();
   const places: [string, number][] = [];
@@ -17,7 +19,7 @@ function setUp() {
     mainPlayer: main.player,
     title: "A book",
     onPlace: ({ track }, seconds) => places.push([track.id, seconds]),
-    next: ({ track }) => tellings[track.index + 1],
+    next,
     renew: async (telling) => {
       renewals.push(telling);
       return { ...telling, track: { ...telling.track, url: "fresh" } };
@@ -35,7 +37,10 @@ test("goes on to the next paragraph and stops after the last, saving each end", 
   const { voice, places, narrator, finish } = setUp();
   narrator.start(first, 40);
   expect(voice.player.currentTime).toBeCloseTo(11.95);
-  finish(11.9);
+  // The file is shorter than the server said.
+  voice.state.duration = 10;
+  finish(9.9);
+  voice.state.duration = 600;
   expect([voice.state.source?.url, voice.state.playing, voice.player.currentTime]).toEqual([
     "signed-1",
     true,
@@ -86,4 +91,27 @@ test("an address that has run out is renewed once without a word, then the learn
   expect([narrator.getState().hasFailed, renewals.length]).toEqual([true, 1]);
   await narrator.retry();
   expect(narrator.getState()).toMatchObject({ hasFailed: false, isReady: true, seconds: 7 });
+});
+
+test("waits for a paragraph that is still being spoken, unless the learner turns to something else", () => {
+  let following: Telling | "soon" = "soon";
+  const { voice, main, narrator, finish } = setUp(() => following);
+  const hearTheEnd = () => {
+    following = "soon";
+    narrator.start(first);
+    finish(12);
+    narrator.followUp();
+    expect([narrator.getState().isWaiting, voice.state.playing]).toEqual([true, false]);
+    following = second;
+  };
+  hearTheEnd();
+  narrator.followUp();
+  expect(narrator.getState()).toMatchObject({ telling: second, isPlaying: true, isWaiting: false });
+  for (const turnAway of [() => narrator.seek(3), () => main.player.play()]) {
+    main.player.pause();
+    hearTheEnd();
+    turnAway();
+    narrator.followUp();
+    expect(narrator.getState()).toMatchObject({ telling: first, isPlaying: false, isWaiting: false });
+  }
 });

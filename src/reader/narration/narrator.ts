@@ -13,6 +13,8 @@ export type NarratorState = {
   isPlaying: boolean;
   /** The audio cannot be loaded, also from a fresh address. */
   hasFailed: boolean;
+  /** The paragraph is over and the next one still being spoken: it follows by itself. */
+  isWaiting: boolean;
   seconds: number;
 };
 
@@ -23,14 +25,14 @@ export type NarratorServices = {
   /** The name that the system shows. */
   title: string;
   onPlace: (telling: Telling, seconds: number) => void;
-  /** What follows a paragraph, if anything does. */
-  next: (telling: Telling) => Telling | undefined;
+  /** What follows a paragraph, if anything does: "soon" when it is still being spoken. */
+  next: (telling: Telling) => Telling | "soon" | undefined;
   /** The same paragraph with a fresh address, if it can still be heard. */
   renew: (telling: Telling) => Promise<Telling | undefined>;
 };
 
 const reportSeconds = 5;
-/** Players end a little before or after the length that the server measured. */
+/** The last time that a player reports may lie a little before the end. */
 const endTolerance = 0.3;
 /** From the very end there would be nothing to hear. */
 const lastStart = 0.05;
@@ -40,6 +42,7 @@ const silent: NarratorState = {
   isReady: false,
   isPlaying: false,
   hasFailed: false,
+  isWaiting: false,
   seconds: 0,
 };
 
@@ -62,7 +65,7 @@ export class Narrator {
       player.on("playingChange", () => this.followPlaying()),
       player.on("statusChange", () => this.followStatus()),
       mainPlayer.on("playingChange", () => {
-        if (mainPlayer.playing && this.state.isPlaying) this.pause();
+        if (mainPlayer.playing && (this.state.isPlaying || this.state.isWaiting)) this.pause();
       }),
     ];
   }
@@ -113,6 +116,7 @@ export class Narrator {
   private pause() {
     this.wantsToPlay = false;
     this.services.player.pause();
+    if (this.state.isWaiting) this.change({ isWaiting: false });
   }
 
   readonly toggle = () => {
@@ -125,8 +129,18 @@ export class Narrator {
 
   readonly seek = (seconds: number) => {
     this.services.player.currentTime = seconds;
-    this.change({ seconds });
+    this.change({ seconds, isWaiting: false });
     this.report();
+  };
+
+  /** Goes on if the next paragraph has been spoken meanwhile. */
+  readonly followUp = () => {
+    const { telling, isWaiting } = this.state;
+    if (!telling || !isWaiting) return;
+    const following = this.services.next(telling);
+    if (following === "soon") return;
+    if (following) this.start(following);
+    else this.change({ isWaiting: false });
   };
 
   /** Loads the paragraph from a fresh address, at the same place. */
@@ -180,13 +194,16 @@ export class Narrator {
     this.change({ isPlaying: player.playing });
     if (player.playing) return;
     const { duration } = telling.track;
-    const isOver = this.wantsToPlay && this.isInFront && this.state.seconds >= duration - endTolerance;
+    // The file itself knows best; it may not know yet.
+    const end = Math.min(duration, player.duration || duration);
+    const isOver = this.wantsToPlay && this.isInFront && this.state.seconds >= end - endTolerance;
     if (isOver) this.change({ seconds: duration });
     this.report();
     if (!isOver) return;
     const following = next(telling);
-    if (following) this.start(following);
-    else this.wantsToPlay = false;
+    if (following && following !== "soon") return this.start(following);
+    this.wantsToPlay = false;
+    this.change({ isWaiting: following === "soon" });
   }
 
   private followStatus() {

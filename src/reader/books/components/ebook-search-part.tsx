@@ -7,7 +7,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SheetTextInput } from "@/ui/sheet-text-input";
 import { Text } from "@/ui/text";
-import { longestEbookQuery } from "../../records/ebook-text";
+import { ebookContextLength, longestEbookQuery } from "../../records/ebook-text";
 import type { EbookSearchResult } from "../ebook-search";
 import { type EbookSearchStore, useEbookSearch } from "../ebook-search-state";
 
@@ -78,6 +78,11 @@ function SearchOutcome({ search, chapterCount }: Omit<EbookSearchPartProps, "onS
   );
 }
 
+/** Whether the text goes on beyond it. Half a character at its end may have been left out. */
+const isCut = (context: string) => context.length >= ebookContextLength - 1;
+const wholeWordsBefore = (text: string) => (isCut(text) ? `…${text.slice(text.indexOf(" ") + 1)}` : text);
+const wholeWordsAfter = (text: string) => (isCut(text) ? `${text.slice(0, text.lastIndexOf(" "))}…` : text);
+
 type ResultRowProps = { result: EbookSearchResult; onChoose: (result: EbookSearchResult) => void };
 
 /** A place that holds the text, with what stands around it. */
@@ -86,19 +91,17 @@ export const EbookResultRow = memo(function EbookResultRow({ result, onChoose }:
   const { before, text, after, spineIndex } = result;
   return (
     <View style={[kit.surface, styles.result]}>
-      <Text localize={false} style={styles.passage}>
-        {before}
+      <Text localize={false} accessibilityLanguage="en" style={styles.passage}>
+        {wholeWordsBefore(before)}
         <Text localize={false} style={styles.match}>
           {text}
         </Text>
-        {after}
+        {wholeWordsAfter(after)}
       </Text>
-      <View style={styles.actions}>
-        <Pill
-          label={fillCopy("打开第 {chapter} 章的结果", { chapter: spineIndex + 1 })}
-          onPress={() => onChoose(result)}
-        />
-      </View>
+      <Pill
+        label={fillCopy("打开第 {chapter} 章的结果", { chapter: spineIndex + 1 })}
+        onPress={() => onChoose(result)}
+      />
     </View>
   );
 });

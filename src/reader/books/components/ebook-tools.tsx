@@ -68,18 +68,20 @@ type ToolsListProps = {
 function ToolsList({ search, onChoose, header, footer }: ToolsListProps) {
   // Drawn in free moments: the search goes on meanwhile, and so does the learner.
   const results = useDeferredValue(useEbookSearchResults(search));
-  const { choose } = useStableFunctions({ choose: onChoose });
+  const { choose } = useStableFunctions({
+    choose: ({ locator, text }: EbookSearchResult) => onChoose(locator, text),
+  });
   const renderItem = useCallback(
-    ({ item }: { item: EbookSearchResult }) => (
-      <EbookResultRow result={item} onChoose={({ locator, text }) => choose(locator, text)} />
-    ),
+    ({ item }: { item: EbookSearchResult }) => <EbookResultRow result={item} onChoose={choose} />,
     [choose],
   );
   return (
     <BottomSheetFlatList
       data={results}
       initialNumToRender={4}
-      maxToRenderPerBatch={2}
+      // What lies further down need not be drawn while the search still runs.
+      windowSize={5}
+      maxToRenderPerBatch={1}
       keyExtractor={({ locator }: EbookSearchResult) => locator.cfi}
       renderItem={renderItem}
       keyboardShouldPersistTaps="handled"

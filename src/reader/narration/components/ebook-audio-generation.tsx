@@ -16,7 +16,7 @@ import { type EbookEdition, useGenerateNarration, useNarrationQuote } from "../q
 type EbookAudioGenerationProps = {
   edition: EbookEdition;
   listing: EbookAudioListing;
-  initialChapter: number;
+  chapter: number;
 };
 
 const readingMs = 600;
@@ -33,33 +33,35 @@ function useHasBeenRead(price: object | undefined) {
 }
 
 /** Has a chapter narrated by a voice of the learner's choice, once they have seen the price. */
-export function EbookAudioGeneration({ edition, listing, initialChapter }: EbookAudioGenerationProps) {
+export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGenerationProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
-  const { chapters, voices, contentChecksum } = listing;
-  const chapter = chapters.find(({ index }) => index === initialChapter) ?? chapters[0];
+  const { voices, contentChecksum } = listing;
   const [chosenVoice, setChosenVoice] = useState<string>();
   const voice = voices.find(({ id }) => id === chosenVoice) ?? voices[0];
   const quote = useNarrationQuote();
   const generation = useGenerateNarration(edition);
   const price = quote.data;
   const hasBeenRead = useHasBeenRead(price);
-  if (!chapter || !voice) return null;
+  if (!voice) return null;
 
   const isBusy = quote.isPending || generation.isPending;
   function press() {
-    if (!chapter || !voice) return;
+    if (!voice) return;
     const request = {
       documentId: edition.documentId,
       contentChecksum,
-      chapters: [chapter.index],
+      chapters: [chapter],
       voice: voice.id,
     };
-    generation.reset();
-    if (!price) return quote.mutate(request);
-    quote.reset();
-    generation.mutate({ ...request, fingerprint: price.fingerprint });
+    if (price) {
+      quote.reset();
+      generation.mutate({ ...request, fingerprint: price.fingerprint });
+    } else {
+      generation.reset();
+      quote.mutate(request);
+    }
   }
 
   const error = quote.error ?? generation.error;
@@ -67,7 +69,7 @@ export function EbookAudioGeneration({ edition, listing, initialChapter }: Ebook
   return (
     <Surface>
       <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
-        {fillCopy("生成第 {chapter} 章音频", { chapter: chapter.index + 1 })}
+        {fillCopy("生成第 {chapter} 章音频", { chapter: chapter + 1 })}
       </Text>
       <View style={styles.voices}>
         {voices.map(({ id, name }) => (

@@ -1,20 +1,20 @@
-import { useEffect, useState, useSyncExternalStore } from "react";
-import { StyleSheet, View } from "react-native";
+import ArrowDown from "lucide-react-native/icons/arrow-down";
+import { useRef } from "react";
+import { type FlatList, StyleSheet, useWindowDimensions, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
-import { sessionGeneration } from "@/server/session/auth-status";
 import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import { currentNarration, type EbookAudioListing, playable, resumePlace } from "../ebook-audio-listing";
+import { useThemeColors } from "@/ui/theme";
+import { type EbookAudioListing, offeredChapter } from "../ebook-audio-listing";
 import { ebookAudioVoices } from "../ebook-audio-voices";
-import { ListeningPlaces } from "../listening-places";
-import type { Telling } from "../narrator";
-import { type EbookEdition, saveListeningPlace } from "../queries";
-import { useNarrator } from "../use-narrator";
+import type { EbookEdition } from "../queries";
+import { type Listening, useListening } from "../use-listening";
 import { EbookAudioGeneration } from "./ebook-audio-generation";
 import { EbookTrackPlayer } from "./ebook-track-player";
+import { TrackList, type TrackRow } from "./track-list";
 
 type EbookNarrationsProps = {
   edition: EbookEdition;
@@ -25,76 +25,69 @@ type EbookNarrationsProps = {
   onRefresh: () => Promise<EbookAudioListing | undefined>;
 };
 
-const tracksOf = ({ audios }: EbookAudioListing, audioId: string) => {
-  const narration = audios.find(({ id }) => id === audioId);
-  return narration ? playable(narration) : [];
-};
-
-function createPlaces() {
-  const session = sessionGeneration();
-  return new ListeningPlaces({
-    send: saveListeningPlace,
-    isSameAccount: () => session === sessionGeneration(),
-  });
-}
+/** In a lower window the player scrolls away with the paragraphs, which would have no room below it. */
+const roomyHeight = 600;
+/** Behind more of them nobody would look for what it takes to have another chapter narrated. */
+const manyTracks = 60;
 
 /** The narrations of a book with the one that is heard, and what it takes to have more of it narrated. */
 export function EbookNarrations({ edition, chapter, title, listing, onRefresh }: EbookNarrationsProps) {
-  const kit = useMobileStyles();
-  const { documentId } = edition;
-  const [chosenId, setChosenId] = useState<string>();
-  const [places] = useState(createPlaces);
-  const hasUnsavedPlace = useSyncExternalStore(places.subscribe, places.hasFailed);
-  const narrator = useNarrator({
-    title,
-    onPlace: ({ audioId, track }, seconds) =>
-      places.save({ documentId, audioId, paragraphId: track.id, seconds }),
-    next: ({ audioId, track }) => {
-      const tracks = tracksOf(listing, audioId);
-      const following = tracks[tracks.findIndex(({ id }) => id === track.id) + 1];
-      return following && { audioId, track: following };
-    },
-    renew: async ({ audioId, track }) => {
-      const fresh = await onRefresh();
-      const same = fresh && tracksOf(fresh, audioId).find(({ id }) => id === track.id);
-      return same && { audioId, track: same };
-    },
-  });
-  const telling = useSyncExternalStore(narrator.subscribe, () => narrator.getState().telling);
-
-  const { narrations, current } = currentNarration(listing, chosenId);
-  const tracks = current ? playable(current) : [];
-  const place = useSyncExternalStore(places.subscribe, () => current && places.latestOf(current.id));
-  const resume = resumePlace(tracks, place ?? current?.progress);
-  const isTold = (each: Telling) =>
-    each.audioId === current?.id && tracks.some(({ id }) => id === each.track.id);
-  const isOpen = telling !== undefined && isTold(telling);
-  const isStray = telling !== undefined && !isOpen;
-  useEffect(() => {
-    if (isStray) narrator.stop();
-  }, [isStray, narrator]);
-
-  const generation = listing.enabled && listing.generationChecksEdition && (
-    <EbookAudioGeneration {...{ edition, listing }} initialChapter={chapter} />
+  const { colors } = useThemeColors();
+  const { height, fontScale } = useWindowDimensions();
+  const isRoomy = height >= roomyHeight * fontScale;
+  const listening = useListening({ documentId: edition.documentId, title, listing, onRefresh });
+  const { current, tracks, resume, heardId, play } = listening;
+  const list = useRef<FlatList<TrackRow>>(null);
+  const offered = offeredChapter(listing, chapter);
+  const controls = current && (
+    <>
+      <Controls {...{ listening, listing, title }} />
+      {offered && tracks.length > manyTracks && (
+        <Pill
+          icon={<ArrowDown size={14} color={colors.mutedForeground} aria-hidden />}
+          label={fillCopy("生成第 {chapter} 章音频", { chapter: offered.index + 1 })}
+          onPress={() => list.current?.scrollToEnd()}
+        />
+      )}
+    </>
   );
-  const [first] = tracks;
-  if (!current || !first) {
-    return (
-      <>
-        <DataState title="暂无可播放音频" detail={title} onRetry={() => void onRefresh()} />
-        {generation}
-      </>
-    );
-  }
-
-  const voiceName = (voice: string) =>
-    [...ebookAudioVoices, ...listing.voices].find(({ id }) => id === voice)?.name ?? voice;
-  const start = resume ?? { track: first, seconds: 0 };
-  const heardId = isOpen ? telling.track.id : resume?.track.id;
   return (
     <>
+      {isRoomy && controls}
+      <TrackList
+        ref={list}
+        tracks={tracks}
+        heardId={heardId ?? resume?.track.id}
+        onPlay={(track) => {
+          if (track.id !== heardId) play(track);
+        }}
+        header={isRoomy ? undefined : controls}
+        empty={<DataState title="暂无可播放音频" detail={title} onRetry={() => void onRefresh()} />}
+        footer={offered && <EbookAudioGeneration {...{ edition, listing }} chapter={offered.index} />}
+      />
+    </>
+  );
+}
+
+type ControlsProps = { listening: Listening; listing: EbookAudioListing; title: string };
+
+/** Whose voice is heard, and the player or the button that opens it. */
+function Controls({ listening, listing, title }: ControlsProps) {
+  const kit = useMobileStyles();
+  const { narrator, narrations, current, tracks, resume, heardId, play, choose } = listening;
+  const voiceName = (voice: string) =>
+    [...ebookAudioVoices, ...listing.voices].find(({ id }) => id === voice)?.name ?? voice;
+  const [first] = tracks;
+  return (
+    <View style={styles.controls}>
       {title !== "" && (
-        <Text accessibilityRole="header" aria-level={2} localize={false} style={kit.sectionTitle}>
+        <Text
+          accessibilityRole="header"
+          aria-level={2}
+          localize={false}
+          numberOfLines={2}
+          style={kit.sectionTitle}
+        >
           {title}
         </Text>
       )}
@@ -105,44 +98,30 @@ export function EbookNarrations({ edition, chapter, title, listing, onRefresh }:
               key={id}
               localize={false}
               label={voiceName(voice)}
-              active={id === current.id}
-              onPress={() => {
-                if (id === current.id) return;
-                narrator.stop();
-                setChosenId(id);
-              }}
+              active={id === current?.id}
+              onPress={() => choose(id)}
             />
           ))}
         </View>
       )}
-      {isOpen ? (
+      {heardId ? (
         <EbookTrackPlayer narrator={narrator} />
       ) : (
         <PrimaryButton
-          onPress={() => narrator.start({ audioId: current.id, track: start.track }, start.seconds)}
+          onPress={() => {
+            if (resume) play(resume.track, resume.seconds);
+            else if (first) play(first);
+          }}
         >
           {resume ? "继续播放" : "开始播放"}
         </PrimaryButton>
       )}
-      {hasUnsavedPlace && <DataState title="听书进度同步失败" onRetry={places.retry} />}
-      <View style={styles.pills}>
-        {tracks.map((track) => (
-          <Pill
-            key={track.id}
-            label={fillCopy("第 {chapter} 章 · 第 {part} 段", {
-              chapter: track.spineIndex + 1,
-              part: track.index + 1,
-            })}
-            active={track.id === heardId}
-            onPress={() => {
-              if (!isOpen || track.id !== telling.track.id) narrator.start({ audioId: current.id, track });
-            }}
-          />
-        ))}
-      </View>
-      {generation}
-    </>
+      {listening.hasUnsavedPlace && <DataState title="听书进度同步失败" onRetry={listening.retrySaving} />}
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });
+const styles = StyleSheet.create({
+  controls: { gap: 16, paddingBottom: 4 },
+  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

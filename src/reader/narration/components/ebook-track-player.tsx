@@ -4,6 +4,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { formatPlaybackTime } from "@/model/playback-time";
 import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
+import { useMobileStyles } from "@/ui/kit-styles";
 import { Slider } from "@/ui/slider";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -11,12 +12,13 @@ import type { Narrator } from "../narrator";
 
 /** The paragraph that is read aloud: its place, and the button that stops and goes on. */
 export function EbookTrackPlayer({ narrator }: { narrator: Narrator }) {
-  const { telling, isReady, isPlaying, hasFailed, seconds } = useSyncExternalStore(
+  const { telling, isReady, isPlaying, hasFailed, isWaiting, seconds } = useSyncExternalStore(
     narrator.subscribe,
     narrator.getState,
   );
   /** Where the learner's finger is, until it lets go. */
   const [sliding, setSliding] = useState<number>();
+  const kit = useMobileStyles();
   if (!telling) return null;
   const { track } = telling;
   const { duration } = track;
@@ -45,6 +47,11 @@ export function EbookTrackPlayer({ narrator }: { narrator: Narrator }) {
       <Text localize={false} size="xs" tone="muted" style={styles.time}>
         {`${formatPlaybackTime(shown)} / ${formatPlaybackTime(duration)}`}
       </Text>
+      {isWaiting && (
+        <Text accessibilityLiveRegion="polite" style={kit.meta}>
+          下一段正在生成，完成后会自动继续。
+        </Text>
+      )}
       {hasFailed ? (
         <DataState title="播放失败" onRetry={() => void narrator.retry()} />
       ) : (
