@@ -29,7 +29,8 @@ flow(
     const before = words();
     await save.dblclick();
     await eventually(() => words() === before + 1, "The candidate is not saved");
-    await press("完成");
+    await press(/A stop that is not on the map/);
+    await page.waitForFunction(() => (document.querySelector("video")?.currentTime ?? 0) >= 74);
 
     await press("更多");
     await press("笔记");

@@ -1,6 +1,6 @@
 // The learner's own shelf: collections, favorites, what they brought in, and the search through it.
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 import { eventually, flow } from "../harness";
 
 const learner = { signedInAs: "learner@example.com" };
@@ -196,4 +196,44 @@ flow("shelf: media at an address become an episode", { ...learner, language: "en
   assert.equal(made.length, 1);
   const collection = server.world.collections.find(({ id }) => id === "col_own2");
   assert(collection?.materialIds.includes(made[0]?.id ?? ""));
+});
+
+flow("shelf: an import becomes an upload before the learner's eyes", withLosses, async (tools) => {
+  const { open, page, press, see, server, picture } = tools;
+  const { ownMaterial, imports } = server.world;
+  const [running, broken] = imports.tasks;
+  const lecture = ownMaterial.episodes.find(({ name }) => name === running?.title);
+  assert(running && broken && lecture);
+  broken.source = { url: "https://youtu.be/dQw4w9WgXcQ" };
+  await open("/library");
+  await press("上传");
+  const heading = page.getByRole("heading", { name: "导入任务" });
+  await heading.waitFor();
+  await picture("imports");
+  const upload = page.getByRole("link", { name: /Rivers and Deltas/ });
+  assert.equal(await upload.count(), 0);
+
+  Object.assign(running, { status: "succeeded", resourceId: lecture.id });
+  Object.assign(lecture, { status: "ready", processingWorkflow: null });
+  await upload.waitFor();
+  await page.getByRole("progressbar").filter({ visible: true }).waitFor({ state: "detached" });
+
+  server.control.trouble({ at: "documentImports.retryMine", kind: "fail", message: "稍后再试。" });
+  await press("重试");
+  await see("稍后再试。");
+  await press("重试操作");
+  await page.getByText("稍后再试。").waitFor({ state: "detached" });
+  await press("删除记录");
+  const confirm = page.getByRole("alertdialog").getByRole("button", { name: "删除记录" });
+  const loseAnswer = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route("**/*documentImports.deleteMine*", loseAnswer, { times: 1 });
+  await confirm.dblclick();
+  await heading.waitFor({ state: "detached" });
+  assert.deepEqual(
+    imports.tasks.filter(({ status }) => status !== "succeeded"),
+    [],
+  );
 });

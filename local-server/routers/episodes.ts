@@ -4,6 +4,7 @@ import { cefrLevelSchema } from "../../src/model/cefr-levels";
 import { contentTagAssignmentLimit } from "../../src/model/content-tags";
 import { signedObjectUrl } from "../http/signed-urls";
 import type { Episode } from "../records/catalogue";
+import { episodeSummaries } from "../records/episode-summaries";
 import { collectionsHolding } from "../rules/collection-replies";
 import { episodeFilters, episodeTypes, matches } from "../rules/material-filters";
 import { episodeReply, findEpisode, outsideMedia, progressOf, requireFound } from "../rules/material-replies";
@@ -52,7 +53,7 @@ export const episodesRouter = router({
         downloadUrl: media,
         subtitles: subtitleUrls(ctx, episode),
         subtitleUrl: null,
-        highlights: null,
+        highlights: episodeSummaries[episode.id] ?? null,
         playbackProgress: progress
           ? {
               positionMs: progress.positionMs ?? 0,

@@ -9,13 +9,13 @@ import { Keyboard, StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useUserId } from "@/server/session/use-user-id";
+import { FittedText } from "@/ui/fitted-text";
 import { Header } from "@/ui/header";
 import { IconButton } from "@/ui/icon-button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
 import { Tabs, TabsContent, TabsList, TabsTrigger } from "@/ui/tabs";
-import { Text } from "@/ui/text";
 import { MaterialActions } from "./components/material-actions";
 import { FavoritesList } from "./favorites/components/favorites-list";
 import { offlineDownloadsAvailable } from "./offline/queries";
@@ -96,14 +96,14 @@ function SourceBar({ source, onMore }: { source: string; onMore: () => void }) {
             key={value}
             value={value}
             nativeID={`tab-${value}`}
-            style={[kit.tab, value === source && kit.tabActive]}
+            style={[kit.tab, styles.trigger, value === source && kit.tabActive]}
           >
-            <Text
+            <FittedText
               localize={false}
               style={[kit.segmentText, styles.source, value === source && kit.segmentTextActive]}
             >
               {chinese ? label : copy(elsewhere)}
-            </Text>
+            </FittedText>
           </TabsTrigger>
         ))}
       </TabsList>
@@ -121,8 +121,9 @@ const styles = StyleSheet.create({
   sources: { gap: 12 },
   hidden: { display: "none" },
   // As high with the buttons as without them.
-  bar: { minHeight: 48, alignItems: "center", justifyContent: "space-between" },
-  triggers: { flexDirection: "row", gap: 24, alignSelf: "flex-end" },
+  bar: { minHeight: 48, alignItems: "center", justifyContent: "space-between", gap: 16 },
+  triggers: { flexDirection: "row", flexShrink: 1, gap: 24, alignSelf: "flex-end" },
+  trigger: { flexShrink: 1 },
   source: { fontSize: 15 },
   actions: { flexDirection: "row", gap: 8 },
 });

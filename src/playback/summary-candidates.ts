@@ -86,22 +86,20 @@ export async function masterSummaryCandidates(
   markWordbookEntries: MarkMastered,
   markOccurrences: MarkMastered,
 ) {
-  const entryIds = candidates.flatMap((one) => (one.source === "wordbook" ? one.entryId : []));
-  const occurrenceIds = candidates.flatMap((one) => (one.source === "extracted" ? one.occurrenceId : []));
-  const result = { updatedCount: 0, skippedCount: 0, failedCount: 0 };
-  for (const { ids, mark } of [
-    { ids: entryIds, mark: markWordbookEntries },
-    { ids: occurrenceIds, mark: markOccurrences },
-  ])
-    for (let start = 0; start < ids.length; start += chunkSize) {
-      const chunk = ids.slice(start, start + chunkSize);
+  const result = { updatedCount: 0, skippedCount: 0, failed: [] as SummaryCandidate[] };
+  for (const source of ["wordbook", "extracted"] as const) {
+    const ofSource = candidates.filter((candidate) => candidate.source === source);
+    for (let start = 0; start < ofSource.length; start += chunkSize) {
+      const chunk = ofSource.slice(start, start + chunkSize);
+      const ids = chunk.map((one) => (one.source === "wordbook" ? one.entryId : one.occurrenceId));
       try {
-        const { updatedCount, skippedCount } = await mark(chunk);
-        result.updatedCount += updatedCount;
-        result.skippedCount += skippedCount;
+        const reply = await (source === "wordbook" ? markWordbookEntries : markOccurrences)(ids);
+        result.updatedCount += reply.updatedCount;
+        result.skippedCount += reply.skippedCount;
       } catch {
-        result.failedCount += chunk.length;
+        result.failed.push(...chunk);
       }
     }
+  }
   return result;
 }

@@ -16,10 +16,11 @@ type CardColumnsProps = {
 /** Cards or rows of a short list, side by side where there is room. */
 export function CardColumns({ minWidth = 340, gap = gridGap, children }: CardColumnsProps) {
   const window = useWindowDimensions();
-  // A guess until it is measured, so that the cards need not be drawn twice.
-  const [width, setWidth] = useState(window.width - 2 * spacing.gutter);
-  const columns = Math.max(1, Math.min(3, Math.floor((width + gridGap) / (minWidth + gridGap))));
-  const cardWidth = (width - (columns - 1) * gridGap) / columns;
+  // A guess until it is measured, so that the cards need not be drawn twice. A gap is part of each column's width.
+  const [width, setWidth] = useState(window.width - 2 * spacing.gutter + gridGap);
+  const columns = Math.max(1, Math.min(3, Math.floor(width / (minWidth + gridGap))));
+  // Shares hold whatever the width turns out to be. Rounded down, or the last card would not fit.
+  const share = `${Math.floor(10_000 / columns) / 100}%` as const;
   return (
     <View
       onLayout={({ nativeEvent }) => {
@@ -28,11 +29,15 @@ export function CardColumns({ minWidth = 340, gap = gridGap, children }: CardCol
       }}
       style={[styles.columns, { rowGap: gap }]}
     >
-      {Children.map(children, (child) => child && <View style={{ width: cardWidth }}>{child}</View>)}
+      {Children.map(
+        children,
+        (child) => child && <View style={[styles.column, { width: share }]}>{child}</View>,
+      )}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  columns: { flexDirection: "row", flexWrap: "wrap", columnGap: gridGap },
+  columns: { flexDirection: "row", flexWrap: "wrap", marginHorizontal: -gridGap / 2 },
+  column: { paddingHorizontal: gridGap / 2 },
 });

@@ -89,7 +89,17 @@ function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
       padding: 4,
       gap: 4,
     },
-    segment: { flex: 1, alignItems: "center", justifyContent: "center", borderRadius: 10, minHeight: 36 },
+    segment: {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexBasis: 0,
+      alignItems: "center",
+      justifyContent: "center",
+      borderRadius: 10,
+      minHeight: 36,
+    },
+    // Among many, each gets the room that its word needs.
+    segmentOfMany: { flexBasis: "auto", paddingHorizontal: 6 },
     segmentActive: { backgroundColor: colors.card, boxShadow: "0 1px 3px rgba(15, 23, 42, 0.08)" },
     segmentText: { color: colors.mutedForeground, fontSize: 13, fontWeight: "600" },
     segmentTextActive: { color: colors.foreground },

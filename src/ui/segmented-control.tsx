@@ -29,7 +29,7 @@ export function SegmentedControl<Value extends string>({
   variant = "segmented",
   localize = true,
 }: SegmentedControlProps<Value>) {
-  const look = useSegments(variant);
+  const look = useSegments(variant, options.length);
   const copy = useZavCopy();
   const choose = (chosen: string) => {
     const option = options.find((candidate) => candidate.value === chosen);
@@ -69,7 +69,7 @@ export function SegmentedTabList({
   disabled = false,
   variant = "segmented",
 }: SegmentedTabListProps) {
-  const look = useSegments(variant);
+  const look = useSegments(variant, options.length);
   const copy = useZavCopy();
   return (
     <TabsList accessibilityLabel={copy(label)} style={[look.list, disabled && look.disabled]}>
@@ -88,7 +88,7 @@ export function SegmentedTabList({
   );
 }
 
-function useSegments(variant: Variant) {
+function useSegments(variant: Variant, count: number) {
   const styles = useMobileStyles();
   const underline = variant === "underline";
   return {
@@ -96,7 +96,7 @@ function useSegments(variant: Variant) {
     item: (current: boolean) =>
       underline
         ? [styles.tab, { flexShrink: 1 }, current && styles.tabActive]
-        : [styles.segment, current && styles.segmentActive],
+        : [styles.segment, count > 3 && styles.segmentOfMany, current && styles.segmentActive],
     disabled: styles.pillDisabled,
   };
 }

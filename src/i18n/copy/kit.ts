@@ -8,6 +8,41 @@ export const kitCopy: CopyTable = {
   // What an item of material is
   书籍: { en: "Books", ja: "書籍", ko: "도서", de: "Bücher", hi: "किताबें" },
   文档: { en: "Documents", ja: "ドキュメント", ko: "문서", de: "Dokumente", hi: "दस्तावेज़" },
+  "视频 · {facts}": {
+    en: "Video · {facts}",
+    ja: "動画 · {facts}",
+    ko: "동영상 · {facts}",
+    de: "Video · {facts}",
+    hi: "वीडियो · {facts}",
+  },
+  "音频 · {facts}": {
+    en: "Audio · {facts}",
+    ja: "音声 · {facts}",
+    ko: "오디오 · {facts}",
+    de: "Audio · {facts}",
+    hi: "ऑडियो · {facts}",
+  },
+  "有声书 · {facts}": {
+    en: "Audiobook · {facts}",
+    ja: "オーディオブック · {facts}",
+    ko: "오디오북 · {facts}",
+    de: "Hörbuch · {facts}",
+    hi: "ऑडियोबुक · {facts}",
+  },
+  "书籍 · {facts}": {
+    en: "Book · {facts}",
+    ja: "書籍 · {facts}",
+    ko: "도서 · {facts}",
+    de: "Buch · {facts}",
+    hi: "किताब · {facts}",
+  },
+  "文档 · {facts}": {
+    en: "Document · {facts}",
+    ja: "ドキュメント · {facts}",
+    ko: "문서 · {facts}",
+    de: "Dokument · {facts}",
+    hi: "दस्तावेज़ · {facts}",
+  },
   文章: { en: "Article", ja: "記事", ko: "글", de: "Artikel", hi: "लेख" },
   网页: { en: "Web page", ja: "ウェブページ", ko: "웹페이지", de: "Webseite", hi: "वेब पेज" },
   粘贴文本: {

@@ -344,6 +344,13 @@ export const materialsCopy: CopyTable = {
     de: "Importe anzeigen",
     hi: "इंपोर्ट देखें",
   },
+  查看导入记录: {
+    en: "View all imports",
+    ja: "すべてのインポートを表示",
+    ko: "모든 가져오기 보기",
+    de: "Alle Importe anzeigen",
+    hi: "सभी इंपोर्ट देखें",
+  },
   "试试其他关键词或筛选条件。": {
     en: "Try different keywords or filters.",
     ja: "別のキーワードや絞り込み条件をお試しください。",

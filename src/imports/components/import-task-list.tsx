@@ -56,5 +56,5 @@ export function ImportTaskList({ tasks }: { tasks: ReturnType<typeof useMobileIm
 
 const styles = StyleSheet.create({
   header: { gap: 4 },
-  ruled: { borderTopWidth: StyleSheet.hairlineWidth },
+  ruled: { borderTopWidth: StyleSheet.hairlineWidth, paddingTop: 12 },
 });

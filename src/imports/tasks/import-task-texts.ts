@@ -12,7 +12,7 @@ const ebookFailures: Record<string, string> = {
 const lacksQuote = ({ currentJobName }: ImportTask) => currentJobName === "CREDIT_CONFIRMATION_REQUIRED";
 
 export const importTaskKind = ({ kind, type }: ImportTask) =>
-  kind === "document" ? "文档" : type === "audio" ? "音频" : "视频";
+  kind === "document" ? kind : type === "audio" ? type : "video";
 
 /** How far the task is, as copy. */
 export function importTaskState(task: ImportTask) {

@@ -15,6 +15,7 @@ import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { readStoredCookie } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
+import { deletedOrGone } from "@/server/transport/gone";
 import { trpcClient } from "@/server/transport/procedure-client";
 import {
   canDeletePersonalImport,
@@ -94,7 +95,7 @@ async function runTaskAction({ task, action }: ImportTaskAction): Promise<unknow
     return router.retryMine.mutate({ id });
   }
   if (!canDeletePersonalImport(status)) throw new Error("只能删除失败或超时记录。");
-  return router.deleteMine.mutate({ id });
+  return deletedOrGone(router.deleteMine.mutate({ id }));
 }
 
 export function useImportTaskAction() {
@@ -119,6 +120,8 @@ export function useImportTaskAction() {
       }
       return invalidateImportData(queryClient);
     },
+    // Perhaps only the answer was lost, and the server is at work.
+    onError: () => void invalidateFamilies(queryClient, ["imports"]),
   });
 }
 

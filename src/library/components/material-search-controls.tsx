@@ -125,10 +125,12 @@ function TagSheet({ draft, onChange, onApply, onClose }: TagSheetProps) {
               onPress={() => onChange([])}
               style={styles.action}
             >
-              <ButtonText variant="outline">清除筛选</ButtonText>
+              <ButtonText variant="outline" style={styles.actionText}>
+                清除筛选
+              </ButtonText>
             </Button>
             <Button onPress={() => dismiss(onApply)} style={styles.action}>
-              <ButtonText>应用筛选</ButtonText>
+              <ButtonText style={styles.actionText}>应用筛选</ButtonText>
             </Button>
           </View>
         </>
@@ -155,5 +157,7 @@ const styles = StyleSheet.create({
   strong: { fontWeight: "600" },
   tags: { paddingHorizontal: 20, paddingVertical: 8 },
   footer: { flexDirection: "row", gap: 10, paddingHorizontal: 20, paddingTop: 10, borderTopWidth: 1 },
-  action: { flex: 1 },
+  // Large text takes two lines.
+  action: { flex: 1, height: "auto", paddingVertical: 10 },
+  actionText: { flexShrink: 1, textAlign: "center" },
 });

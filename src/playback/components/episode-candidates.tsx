@@ -205,7 +205,7 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
       fillCopy("已掌握 {updated}，跳过 {skipped}，失败 {failed}。", {
         updated: result.updatedCount,
         skipped: result.skippedCount,
-        failed: result.failedCount,
+        failed: result.failed.length,
       }),
     );
     await invalidateStudyData(cache);

@@ -38,7 +38,7 @@ export function FontLicenses({ onClose }: { onClose: () => void }) {
 
 const styles = StyleSheet.create({
   page: { flex: 1, gap: 12 },
-  close: { alignItems: "flex-end", paddingHorizontal: 20 },
+  close: { flexDirection: "row", justifyContent: "flex-end", paddingHorizontal: 20 },
   content: { gap: 32, paddingHorizontal: 20 },
   entry: { gap: 8 },
 });

@@ -4,6 +4,8 @@ import Info from "lucide-react-native/icons/info";
 import NotebookText from "lucide-react-native/icons/notebook-text";
 import Sparkles from "lucide-react-native/icons/sparkles";
 import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { materialLanguages } from "@/model/material-languages";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
@@ -91,8 +93,10 @@ export function PlaybackContentSheet({
 
 function About({ playback }: { playback: PlaybackData }) {
   const kit = useMobileStyles();
+  const copy = useZavCopy();
   const { title, untitled, creator, language, level, description } = playback;
-  const facts = [creator, language, level].filter(Boolean).join(" · ");
+  const known = materialLanguages.find(({ value }) => value === language);
+  const facts = [creator, known ? copy(known.label) : language, level].filter(Boolean).join(" · ");
   return (
     <>
       <Text localize={untitled} accessibilityRole="header" selectable style={kit.title}>

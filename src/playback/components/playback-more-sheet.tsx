@@ -166,7 +166,7 @@ function Action({ Icon, title, label, active = false, busy = false, onPress }: A
       style={[styles.action, busy && styles.busy]}
     >
       <Icon size={20} color={color} fill={active ? color : "none"} aria-hidden />
-      <Text size="sm" style={{ color }}>
+      <Text size="sm" style={[styles.actionText, { color }]}>
         {title}
       </Text>
     </PressableView>
@@ -185,5 +185,6 @@ const styles = StyleSheet.create({
   actions: { flexDirection: "row", alignItems: "center" },
   between: { width: StyleSheet.hairlineWidth, height: 32 },
   action: { flex: 1, alignItems: "center", justifyContent: "center", gap: 4, minHeight: 56 },
+  actionText: { textAlign: "center" },
   busy: { opacity: 0.55 },
 });

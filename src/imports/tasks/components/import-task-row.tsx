@@ -5,6 +5,7 @@ import { creditsText } from "@/account/credit-amounts";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
+import { kindLine } from "@/ui/kind-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { ProgressBar } from "@/ui/progress-bar";
@@ -55,9 +56,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
         <Text localize={false} numberOfLines={2} style={kit.cardTitle}>
           {task.title}
         </Text>
-        <Text localize={false} style={kit.meta}>
-          {`${copy(importTaskKind(task))} · ${copy(importTaskState(task))}`}
-        </Text>
+        <Text style={kit.meta}>{kindLine(importTaskKind(task), [copy(importTaskState(task))])}</Text>
         {detail && <Text style={kit.meta}>{detail}</Text>}
         {progress && <ProgressBar value={progress.percent} />}
         {credit?.operation && (
@@ -94,7 +93,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
           )}
           {status === "succeeded" && !resourceId && <Pill label="材料暂不可用，刷新" onPress={onRefresh} />}
         </View>
-        {failedAction === "retry" && (
+        {failedAction === "retry" && canRetry && (
           <View style={styles.actions}>
             <Text role="alert" size="sm" tone="danger">
               {action.error?.message}
@@ -125,7 +124,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", gap: 12, paddingVertical: 12 },
+  row: { flexDirection: "row", gap: 12 },
   content: { flex: 1, minWidth: 0, gap: 6 },
   actions: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 },
 });

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useUserId } from "@/server/session/use-user-id";
+import { Badge } from "@/ui/badge";
 import { PrimaryButton } from "@/ui/button";
 import { ContentMetadata } from "@/ui/content-metadata";
 import { FullScreenForm } from "@/ui/full-screen-form";
@@ -117,8 +118,8 @@ function CandidateCard({ candidate, chosen, full, busy, onToggle, onRemove }: Ca
         </View>
       </View>
       <View style={styles.badges}>
-        {mine && <Pill label="我的材料" />}
-        {publicFavorite && <Pill label="已收藏的公开材料" />}
+        {mine && <Origin label="我的材料" />}
+        {publicFavorite && <Origin label="已收藏的公开材料" />}
         {added && <Pill label="移除" disabled={busy} onPress={onRemove} />}
       </View>
       {(level || tags.length > 0) && <ContentMetadata meta="" level={level ?? undefined} tags={tags} />}
@@ -126,8 +127,17 @@ function CandidateCard({ candidate, chosen, full, busy, onToggle, onRemove }: Ca
   );
 }
 
+const Origin = ({ label }: { label: string }) => (
+  <Badge variant="secondary" style={styles.origin}>
+    <Text size="xs" tone="muted">
+      {label}
+    </Text>
+  </Badge>
+);
+
 const styles = StyleSheet.create({
   choice: { flex: 1, minWidth: 0 },
   row: { flexDirection: "row", alignItems: "center", gap: 12 },
-  badges: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+  origin: { alignSelf: "center" },
+  badges: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 },
 });

@@ -1,3 +1,4 @@
+import ListVideo from "lucide-react-native/icons/list-video";
 import { StyleSheet, View } from "react-native";
 import { formatPlaybackTime } from "@/model/playback-time";
 import { ContentMetadata } from "@/ui/content-metadata";
@@ -7,6 +8,7 @@ import { PressableView } from "@/ui/pressable-view";
 import { ProgressBar } from "@/ui/progress-bar";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
 import type { CollectionItem } from "../collection-records";
 import { itemProgressText } from "../item-progress";
 import { CheckCard } from "./check-card";
@@ -36,6 +38,7 @@ type CollectionItemCardProps = {
 /** One episode or document of a collection. */
 export function CollectionItemCard({ item, position, document, manage, onOpen }: CollectionItemCardProps) {
   const kit = useMobileStyles();
+  const { colors } = useThemeColors();
   const { material, playlists } = item;
   const title = material?.title ?? "内容暂不可用";
   return (
@@ -65,9 +68,12 @@ export function CollectionItemCard({ item, position, document, manage, onOpen }:
       </View>
       {material && <CollectionItemProgress progress={item.progress} document={document} />}
       {playlists.map((playlist) => (
-        <Text key={playlist.id} numberOfLines={1} localize={false} style={kit.meta}>
-          {playlist.title}
-        </Text>
+        <View key={playlist.id} style={styles.playlist}>
+          <ListVideo size={14} color={colors.mutedForeground} aria-hidden />
+          <Text numberOfLines={1} localize={false} style={[kit.meta, styles.playlistTitle]}>
+            {playlist.title}
+          </Text>
+        </View>
       ))}
       {manage && <ItemActions {...manage} />}
     </Surface>
@@ -123,5 +129,7 @@ const styles = StyleSheet.create({
   position: { minWidth: 18, textAlign: "right", fontVariant: ["tabular-nums"] },
   main: { flex: 1, minWidth: 0, minHeight: 44, justifyContent: "center", gap: 4 },
   progress: { gap: 6 },
+  playlist: { flexDirection: "row", alignItems: "center", gap: 6 },
+  playlistTitle: { flex: 1 },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

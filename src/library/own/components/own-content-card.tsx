@@ -2,12 +2,12 @@ import { useRouter } from "expo-router";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { contentTypeLabel } from "@/model/content-item";
 import { materialLanguages } from "@/model/material-languages";
 import { formatPlaybackTime } from "@/model/playback-time";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { ContentTags } from "@/ui/content-tags";
 import { AlertText } from "@/ui/form-field";
+import { kindLine } from "@/ui/kind-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
@@ -40,7 +40,7 @@ export function OwnContentCard({ item, editor, disabled, deletionFailure, onDele
   const waiting = isInProgress(item);
   const document = item.kind === "document";
   return (
-    <Surface>
+    <Surface style={styles.card}>
       <View style={styles.row}>
         {item.coverUrl && <CollectionCover uri={item.coverUrl} />}
         <OwnContentFacts item={item} />
@@ -73,20 +73,25 @@ export function OwnContentCard({ item, editor, disabled, deletionFailure, onDele
   );
 }
 
+function kindOf({ kind, mediaType, category }: ManagedContentItem) {
+  if (kind === "document") return category === "book" ? "book" : kind;
+  if (category === "book") return "audiobook";
+  return mediaType === "video" ? "video" : "audio";
+}
+
 function OwnContentFacts({ item }: { item: ManagedContentItem }) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const { title, untitled, subtitle, author, format, level, duration } = item;
   const language = materialLanguages.find(({ value }) => value === item.language);
   const facts = [
-    copy(contentTypeLabel({ kind: ownContentKind(item), category: item.category })),
     language ? copy(language.label) : item.language,
     format?.toUpperCase(),
     level,
     duration && formatPlaybackTime(duration),
   ];
   return (
-    <View style={kit.rowCopy}>
+    <View style={styles.facts}>
       <Text localize={untitled} style={kit.rowTitle}>
         {title}
       </Text>
@@ -100,15 +105,22 @@ function OwnContentFacts({ item }: { item: ManagedContentItem }) {
           {author}
         </Text>
       )}
-      <Text localize={false} style={kit.meta}>
-        {facts.filter(Boolean).join(" · ")}
-      </Text>
+      <Text style={kit.meta}>{kindLine(kindOf(item), facts)}</Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
+  card: { flexGrow: 1 },
+  row: {
+    flexDirection: "row",
+    flexWrap: "wrap",
+    justifyContent: "flex-end",
+    alignItems: "flex-start",
+    gap: 12,
+  },
+  // Where large words leave less than this, the button behind it takes the next line.
+  facts: { flexGrow: 1, flexShrink: 1, flexBasis: 110, gap: 4 },
   pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   delete: { minHeight: 44, alignSelf: "flex-start", flexDirection: "row", alignItems: "center", gap: 6 },
   strong: { fontWeight: "700" },

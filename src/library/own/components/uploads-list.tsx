@@ -24,6 +24,7 @@ import { isInProgress, ownContentItem, ownTypeOptions } from "../own-content";
 import { useOwnDeletion } from "../use-own-deletion";
 import { OwnDeletionDialog } from "./own-deletion-dialog";
 import { ProcessingLine } from "./processing-line";
+import { UnfinishedImports } from "./unfinished-imports";
 
 type UploadsListProps = {
   /** Whether the list is in view; a hidden one loads nothing. */
@@ -61,6 +62,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
         onTagsChange={setTags}
       />
       <MaterialTypeTabs value={type} options={ownTypeOptions} />
+      <UnfinishedImports active={active && !filtered && userId !== undefined} hidden={content.isLoading} />
       {content.isLoading && (
         <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />
       )}
