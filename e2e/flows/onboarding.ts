@@ -80,6 +80,7 @@ flow(
     await press("开始阅读测评");
     await press("turn up");
     await page.getByRole("dialog", { name: "turn up" }).waitFor();
+    await see("积分不足，已有内容仍可免费查看");
     await picture("reading");
     await page.keyboard.press("Escape");
     await press("能理解大意");

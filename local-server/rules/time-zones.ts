@@ -1,14 +1,14 @@
 import { statisticsDateRange } from "../../src/model/statistics-input";
+import { wallClock } from "../../src/model/time-zone";
 
 const hour = 3_600_000;
 const day = 24 * hour;
 
 /** The date that a calendar in the zone shows, as 2026-03-07. */
 export const dateIn = (timeZone: string, time: number) =>
-  new Intl.DateTimeFormat("en-CA", { timeZone }).format(time);
+  new Date(wallClock(time, timeZone)).toISOString().slice(0, 10);
 
-const hourIn = (timeZone: string, time: number) =>
-  Number(new Intl.DateTimeFormat("en-US", { timeZone, hour: "numeric", hourCycle: "h23" }).format(time));
+const hourIn = (timeZone: string, time: number) => new Date(wallClock(time, timeZone)).getUTCHours();
 
 const nextMidnight = (timeZone: string, time: number) =>
   Date.parse(statisticsDateRange("all", timeZone, new Date(time)).to) + 1;

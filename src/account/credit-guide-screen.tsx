@@ -5,11 +5,10 @@ import { dailyClaimCredits } from "@/server/credits/credits";
 import { useMobileCreditRates } from "@/server/data/credits";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
-import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
-import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { useBack } from "@/ui/use-back";
 import { creditsText } from "./credit-amounts";
 
@@ -89,18 +88,14 @@ function Rates() {
 }
 
 function Section({ title, paragraphs }: { title: string; paragraphs: string[] }) {
-  const kit = useMobileStyles();
   return (
-    <Surface>
-      <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-        {title}
-      </Text>
+    <TitledSurface title={title}>
       {paragraphs.map((paragraph) => (
         <Text key={paragraph} size="sm" style={styles.paragraph}>
           {paragraph}
         </Text>
       ))}
-    </Surface>
+    </TitledSurface>
   );
 }
 

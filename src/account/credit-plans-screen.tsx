@@ -14,8 +14,8 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
-import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { useBack } from "@/ui/use-back";
 import { priceText, trialRequest } from "./trial-request";
 
@@ -82,14 +82,11 @@ function Offer({ offer, onRequest }: OfferProps) {
   const { name, credits, price, periodMs } = creditOffers[offer];
   const amount = `${credits.toLocaleString(language)} ${copy("积分", "credits")}`;
   return (
-    <Surface>
-      <Text accessibilityRole="header" aria-level={2} localize={false} style={kit.sectionTitle}>
-        {name}
-      </Text>
+    <TitledSurface title={name} localize={false}>
       <Text localize={false} style={kit.cardTitle}>{`${priceText(price, language)} · ${amount}`}</Text>
       <Text style={kit.meta}>{`每 ${periodMs / dayMs} 天，会员积分在该周期结束时到期，不结转。`}</Text>
       <Pill label="邮件申请" aria-label={`${name}: ${copy("邮件申请")}`} onPress={() => onRequest(name)} />
-    </Surface>
+    </TitledSurface>
   );
 }
 

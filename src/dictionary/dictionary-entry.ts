@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
+import { pronunciationFields } from "@/model/pronunciation";
 import { aiDictionaryProvenanceSchema } from "@/server/data/ai-provenance";
 
 const text = z.string().nullish().catch(undefined);
@@ -32,12 +33,7 @@ const dictionaryEntrySchema = z.looseObject({
   translation: text,
   /** In English. */
   definition: text,
-  phonetic: text,
-  phoneticUk: text,
-  phoneticUs: text,
-  audio: text,
-  audioUk: text,
-  audioUs: text,
+  ...pronunciationFields,
   provenance,
   corpus: corpusSchema.nullish().catch(undefined),
 });

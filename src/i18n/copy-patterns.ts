@@ -813,8 +813,8 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     en: "Learned {1}",
     ja: "学習済み {1}",
     ko: "학습함 {1}",
-    de: "Gelernt: {1}",
-    hi: "सीखे {1}",
+    de: "Begonnen: {1}",
+    hi: "शुरू किए {1}",
   },
   {
     expression: /^已掌握 (\d+) \/ (\d+)$/,

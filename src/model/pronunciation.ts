@@ -2,14 +2,18 @@ import { z } from "zod";
 
 export type DictionaryAccent = "uk" | "us";
 
-export type PronunciationSource = {
-  phonetic?: string | null;
-  phoneticUk?: string | null;
-  phoneticUs?: string | null;
-  audio?: string | null;
-  audioUk?: string | null;
-  audioUs?: string | null;
+const text = z.string().nullish().catch(undefined);
+
+/** What every record of a dictionary entry says of its sound. */
+export const pronunciationFields = {
+  phonetic: text,
+  phoneticUk: text,
+  phoneticUs: text,
+  audio: text,
+  audioUk: text,
+  audioUs: text,
 };
+export type PronunciationSource = { [Field in keyof typeof pronunciationFields]?: string | null };
 
 export type PronunciationRow = { accent: DictionaryAccent | null; label: string | null; audio?: string };
 

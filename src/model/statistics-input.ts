@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { timeZoneSchema } from "./time-zone";
+import { timeZoneSchema, wallClock } from "./time-zone";
 
 export type StatisticsRange = "7d" | "30d" | "all";
 
@@ -23,22 +23,6 @@ export function statisticsDateRange(range: StatisticsRange, zone: string, now: D
 }
 
 const hour = 3_600_000;
-
-/** What a clock in the zone shows, written as if it were a time in UTC. */
-function wallClock(time: number, timeZone: string) {
-  const text = new Intl.DateTimeFormat("en-US", {
-    timeZone,
-    hourCycle: "h23",
-    year: "numeric",
-    month: "numeric",
-    day: "numeric",
-    hour: "numeric",
-    minute: "numeric",
-    second: "numeric",
-  }).format(time);
-  const [month = 1, day, year = 0, ...clock] = (text.match(/\d+/g) ?? []).map(Number);
-  return Date.UTC(year, month - 1, day, ...clock);
-}
 
 /** The first moment of a day. On some days of a clock change that is not midnight, or midnight comes twice. */
 function startOfZonedDay(now: Date, timeZone: string, daysFromToday: number) {

@@ -1,9 +1,36 @@
 import { z } from "zod";
 
+// Making one takes the platform far longer than using it.
+const clocks = new Map<string, Intl.DateTimeFormat>();
+
+/** Throws when the platform does not know the zone. */
+function clockOf(timeZone: string) {
+  const known = clocks.get(timeZone);
+  if (known) return known;
+  const clock = new Intl.DateTimeFormat("en-US", {
+    timeZone,
+    hourCycle: "h23",
+    year: "numeric",
+    month: "numeric",
+    day: "numeric",
+    hour: "numeric",
+    minute: "numeric",
+    second: "numeric",
+  });
+  clocks.set(timeZone, clock);
+  return clock;
+}
+
+/** What a clock in the zone shows, written as if it were a time in UTC. */
+export function wallClock(time: number, timeZone: string) {
+  const text = clockOf(timeZone).format(time);
+  const [month = 1, day, year = 0, ...clock] = (text.match(/\d+/g) ?? []).map(Number);
+  return Date.UTC(year, month - 1, day, ...clock);
+}
+
 function isTimeZone(name: string) {
   try {
-    new Intl.DateTimeFormat("en-US", { timeZone: name });
-    return true;
+    return Boolean(clockOf(name));
   } catch {
     return false;
   }

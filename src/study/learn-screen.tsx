@@ -84,7 +84,7 @@ export function LearnScreen() {
           renderItem={renderNote}
           ItemSeparatorComponent={Gap}
           ListHeaderComponent={header}
-          ListEmptyComponent={<EmptyNotebook query={notes} />}
+          ListEmptyComponent={<EmptyNotebook query={notes} filtered={choice.filtered} />}
           ListFooterComponent={<NotebookFooter query={notes} />}
           contentContainerStyle={styles.content}
           showsVerticalScrollIndicator={false}

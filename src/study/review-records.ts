@@ -1,7 +1,11 @@
 import { z } from "zod";
 import { learningStatusSchema } from "@/model/learning-status";
 import { listOf } from "@/model/list-of";
-import { defaultStudyPronunciation, studyPronunciationSchema } from "@/model/pronunciation";
+import {
+  defaultStudyPronunciation,
+  pronunciationFields,
+  studyPronunciationSchema,
+} from "@/model/pronunciation";
 import { fsrsRatingSchema, reviewCardIdentity } from "./review-contract";
 
 const text = z.string().nullish();
@@ -30,12 +34,7 @@ const reviewQueueCardSchema = z.looseObject({
       id: z.string(),
       word: z.string(),
       pos: text,
-      phonetic: text,
-      phoneticUk: text,
-      phoneticUs: text,
-      audio: text,
-      audioUk: text,
-      audioUs: text,
+      ...pronunciationFields,
       translation: text,
       definition: text,
     })

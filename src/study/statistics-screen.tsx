@@ -3,6 +3,7 @@ import type { StatisticsRange } from "@/model/statistics-input";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
 import { useMobileStatisticsQuery } from "@/server/data/study-figures";
+import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { adaptiveLayout } from "@/ui/layout";
@@ -46,12 +47,14 @@ function PeriodFigures({ period }: { period: StatisticsRange }) {
   return (
     <>
       <MetricGrid summary={data.summary} />
-      <NewNotesTrend trend={data.trend} />
-      <ConsumptionTrend title="听力趋势" rows={data.consumptionTrend} figure="listeningSeconds" />
-      <ConsumptionTrend title="阅读趋势" rows={data.consumptionTrend} figure="readingWords" />
-      {preferences.data?.showLearningCalendar && <MonthCalendar />}
-      <MasteryFigures title="词汇掌握度" counts={data.vocabularyStatusCounts} />
-      <MasteryFigures title="句子掌握度" counts={data.sentenceStatusCounts} />
+      <CardColumns>
+        <NewNotesTrend trend={data.trend} />
+        <ConsumptionTrend title="听力趋势" rows={data.consumptionTrend} figure="listeningSeconds" />
+        <ConsumptionTrend title="阅读趋势" rows={data.consumptionTrend} figure="readingWords" />
+        {preferences.data?.showLearningCalendar && <MonthCalendar />}
+        <MasteryFigures title="词汇掌握度" counts={data.vocabularyStatusCounts} />
+        <MasteryFigures title="句子掌握度" counts={data.sentenceStatusCounts} />
+      </CardColumns>
     </>
   );
 }

@@ -24,6 +24,7 @@ export function useNotebookChoice() {
     chooseTab: (next: NoteTab) => setChoice({ tab: next, routeTab }),
     ...filter,
     reviewDue,
+    filtered: reviewDue || filter.search.trim() !== "" || filter.statuses.length > 0,
     query: {
       itemType,
       search: filter.search,

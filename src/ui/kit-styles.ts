@@ -74,11 +74,18 @@ function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
       minHeight: 30,
       maxWidth: "100%",
       paddingHorizontal: 11,
-      paddingVertical: 4,
+      paddingVertical: 7,
     },
     pillActive: { backgroundColor: accents.accentSurface, borderColor: accents.accentBorder },
     pillDisabled: { opacity: 0.45 },
-    pillText: { color: colors.mutedForeground, fontSize: 12, fontWeight: "600", flexShrink: 1 },
+    pillText: {
+      color: colors.mutedForeground,
+      fontSize: 12,
+      fontWeight: "600",
+      lineHeight: 18,
+      flexShrink: 1,
+      textAlign: "center",
+    },
     pillTextActive: { color: colors.primary },
     segmented: {
       flexDirection: "row",
@@ -98,8 +105,8 @@ function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
       borderRadius: 10,
       minHeight: 36,
     },
-    // Among many, each gets the room that its word needs.
-    segmentOfMany: { flexBasis: "auto", paddingHorizontal: 6 },
+    // Equal parts cut a long label while a short one beside it has room to spare.
+    segmentOfMany: { flexBasis: "auto", paddingHorizontal: 4 },
     segmentActive: { backgroundColor: colors.card, boxShadow: "0 1px 3px rgba(15, 23, 42, 0.08)" },
     segmentText: { color: colors.mutedForeground, fontSize: 13, fontWeight: "600" },
     segmentTextActive: { color: colors.foreground },

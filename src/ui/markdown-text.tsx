@@ -1,6 +1,6 @@
 import { useRouter } from "expo-router";
 import { Marked } from "marked";
-import { StyleSheet } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { mobileZavEnabled } from "@/platform/build-flags";
@@ -29,14 +29,16 @@ export function MarkdownText({ text }: { text: string }) {
     openAddress(href).catch(() => showAlert({ title: copy("无法打开链接"), buttons: [] }));
   };
   return (
-    <HtmlView
-      html={converter.parse(text) as string}
-      dropped={dropped}
-      textStyle={{ color: colors.foreground, fontSize: 15, lineHeight: 24 }}
-      tagStyles={markdownStyles(colors)}
-      tableWidth={tableWidth}
-      onLinkPress={({ href }) => follow(href)}
-    />
+    <View style={styles.text}>
+      <HtmlView
+        html={converter.parse(text) as string}
+        dropped={dropped}
+        textStyle={{ color: colors.foreground, fontSize: 15, lineHeight: 24 }}
+        tagStyles={markdownStyles(colors)}
+        tableWidth={tableWidth}
+        onLinkPress={({ href }) => follow(href)}
+      />
+    </View>
   );
 }
 
@@ -65,3 +67,6 @@ function markdownStyles(colors: ThemePalette): Record<string, HtmlStyle> {
     ul: { marginBottom: 12 },
   };
 }
+
+// Every block keeps the next one away; the last has none.
+const styles = StyleSheet.create({ text: { marginBottom: -12 } });

@@ -13,7 +13,7 @@ type PillProps = Omit<PressableProps, "children" | "style"> &
     active?: boolean;
   };
 
-/** A chip of one line: a button when it has `onPress`, else a mere label. */
+/** A chip: a button when it has `onPress`, which takes a second line before it is cut, else a mere label. */
 export function Pill({
   label,
   localize,
@@ -45,7 +45,11 @@ export function Pill({
       ]}
     >
       {icon}
-      <Text numberOfLines={1} localize={localize} style={[styles.pillText, active && styles.pillTextActive]}>
+      <Text
+        numberOfLines={onPress ? 2 : 1}
+        localize={localize}
+        style={[styles.pillText, active && styles.pillTextActive]}
+      >
         {label}
       </Text>
     </Pressable>

@@ -96,7 +96,7 @@ function useSegments(variant: Variant, count: number) {
     item: (current: boolean) =>
       underline
         ? [styles.tab, { flexShrink: 1 }, current && styles.tabActive]
-        : [styles.segment, count > 3 && styles.segmentOfMany, current && styles.segmentActive],
+        : [styles.segment, count > 2 && styles.segmentOfMany, current && styles.segmentActive],
     disabled: styles.pillDisabled,
   };
 }

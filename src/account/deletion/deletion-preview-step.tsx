@@ -6,6 +6,7 @@ import { mobileZavEnabled } from "@/platform/build-flags";
 import { microcreditsPerCredit } from "@/server/credits/credits";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
+import { planName } from "../credit-amounts";
 import { TickRow } from "./tick-row";
 import type { AccountDeletionState } from "./use-account-deletion";
 
@@ -27,7 +28,10 @@ export function DeletionPreviewStep({ deletion, preview }: DeletionPreviewStepPr
       </Text>
       {periods.map(({ plan, endsAt }) => (
         <Text key={`${plan} ${endsAt}`} localize={false} size="sm">
-          {t("accountDeletion.period", { plan, date: new Date(endsAt).toLocaleDateString(language) })}
+          {t("accountDeletion.period", {
+            plan: planName(plan),
+            date: new Date(endsAt).toLocaleDateString(language),
+          })}
         </Text>
       ))}
       {requiresWaiver && (

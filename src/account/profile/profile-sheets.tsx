@@ -6,6 +6,7 @@ import Trash2 from "lucide-react-native/icons/trash-2";
 import X from "lucide-react-native/icons/x";
 import type { ComponentType, ReactNode } from "react";
 import { useTranslation } from "react-i18next";
+import { StyleSheet, View } from "react-native";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { SettingsButton } from "@/ui/settings-row";
@@ -21,7 +22,7 @@ export function AvatarSheet({ form, onClose }: SheetProps & { form: ProfileFormS
   return (
     <MaterialSheet title="编辑头像" onClose={onClose}>
       {(dismiss) => (
-        <>
+        <View style={styles.rows}>
           <Text style={kit.meta}>支持 JPG、PNG、GIF 或 WebP，最大 5 MB。</Text>
           <Row
             Icon={Images}
@@ -37,7 +38,7 @@ export function AvatarSheet({ form, onClose }: SheetProps & { form: ProfileFormS
             <Row Icon={Trash2} title="移除头像" destructive onPress={() => dismiss(form.removeAvatar)} />
           )}
           <Row Icon={X} title="取消" onPress={() => dismiss()} />
-        </>
+        </View>
       )}
     </MaterialSheet>
   );
@@ -51,7 +52,7 @@ export function AccountSheet({ onClose }: SheetProps) {
   return (
     <MaterialSheet title="更多账号操作" onClose={onClose}>
       {(dismiss) => (
-        <>
+        <View style={styles.rows}>
           <Row Icon={KeyRound} title="密码管理" onPress={() => dismiss(() => open("password"))} />
           <Row
             Icon={Trash2}
@@ -60,7 +61,7 @@ export function AccountSheet({ onClose }: SheetProps) {
             onPress={() => dismiss(() => open("delete-account"))}
           />
           <Row Icon={X} title="取消" onPress={() => dismiss()} />
-        </>
+        </View>
       )}
     </MaterialSheet>
   );
@@ -78,3 +79,5 @@ function Row({ Icon, destructive = false, ...row }: RowProps) {
   const icon: ReactNode = <Icon size={20} color={destructive ? danger : colors.foreground} />;
   return <SettingsButton plain icon={icon} destructive={destructive} {...row} />;
 }
+
+const styles = StyleSheet.create({ rows: { paddingHorizontal: 20 } });

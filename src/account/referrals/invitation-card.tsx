@@ -6,16 +6,14 @@ import { shareText } from "@/platform/share-text";
 import { referralRewardCredits } from "@/server/session/referral-code";
 import { webAppOrigin } from "@/server/transport/endpoints";
 import { PrimaryButton } from "@/ui/button";
-import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
-import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { useCreateReferralLink } from "./queries";
 
 type InvitationCardProps = { userId: string; enabled: boolean; code: string | undefined };
 
 export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
-  const kit = useMobileStyles();
   const copy = useZavCopy();
   const create = useCreateReferralLink(userId);
   const [notice, setNotice] = useState("");
@@ -38,10 +36,11 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
     );
   }
   return (
-    <Surface emphasis>
-      <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-        {copy("好友完成验证后，双方获得积分", "Earn credits when a friend completes verification")}
-      </Text>
+    <TitledSurface
+      emphasis
+      title={copy("好友完成验证后，双方获得积分", "Earn credits when a friend completes verification")}
+      localize={false}
+    >
       <Text localize={false} size="sm">
         {copy(
           `你和好友各获得 ${reward} 永久积分。邀请记录显示好友昵称、注册时间和奖励。`,
@@ -85,7 +84,7 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
           {notice}
         </Text>
       )}
-    </Surface>
+    </TitledSurface>
   );
 }
 

@@ -3,8 +3,8 @@ import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
-import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { type ReferralRow, referralPageSize } from "./queries";
 
 type InvitationHistoryProps = {
@@ -30,10 +30,7 @@ export function InvitationHistory({
   const number = (value: number) => value.toLocaleString(language);
   const pages = Math.max(1, Math.ceil(total / referralPageSize));
   return (
-    <Surface>
-      <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-        {copy("邀请记录", "Invitation history")}
-      </Text>
+    <TitledSurface title={copy("邀请记录", "Invitation history")} localize={false}>
       <Text size="sm" tone="muted">{`${number(total)} 位好友 · 已获 ${number(earnedCredits)} 积分`}</Text>
       {list.length === 0 && (
         <Text localize={false} size="sm">
@@ -67,7 +64,7 @@ export function InvitationHistory({
           />
         </View>
       )}
-    </Surface>
+    </TitledSurface>
   );
 }
 

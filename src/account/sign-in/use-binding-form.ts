@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useCodeCooldown } from "@/server/session/login-cooldown";
 import { useUserId } from "@/server/session/use-user-id";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { sixDigits } from "../six-digits";
 import { bindingErrorDetails, type LoginMethodKind } from "./login-methods";
 import { confirmMobileBinding, sendMobileBindingOtp, useRefreshLoginMethods } from "./queries";
@@ -15,38 +16,26 @@ export function useBindingForm(kind: LoginMethodKind, onDone: (refreshFailed: bo
   const locale = useInterfaceLanguage().startsWith("zh") ? ("zh-CN" as const) : ("en-US" as const);
   const refresh = useRefreshLoginMethods(useUserId());
   const [{ target, sentTo, code }, setFields] = useState(nothingSent);
-  const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
   const { remaining, startCooldown } = useCodeCooldown(kind);
-  const running = useRef(false);
-  const mounted = useRef(false);
-  useEffect(() => {
-    mounted.current = true;
-    return () => {
-      mounted.current = false;
-    };
-  }, []);
+  const steps = useOneAtATime<"send" | "confirm">();
 
-  async function run(step: () => Promise<void>) {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    setError(undefined);
-    await step().catch((failure: unknown) => {
-      if (!mounted.current) return;
-      const { code: reason, retryAfter } = bindingErrorDetails(failure);
-      setError(t(`accountBinding.errors.${reason}`));
-      if (retryAfter > 0) startCooldown(kind, retryAfter);
+  const run = (name: "send" | "confirm", step: (isMounted: () => boolean) => Promise<void>) =>
+    void steps.run(name, async (isMounted) => {
+      setError(undefined);
+      await step(isMounted).catch((failure: unknown) => {
+        if (!isMounted()) return;
+        const { code: reason, retryAfter } = bindingErrorDetails(failure);
+        setError(t(`accountBinding.errors.${reason}`));
+        if (retryAfter > 0) startCooldown(kind, retryAfter);
+      });
     });
-    running.current = false;
-    if (mounted.current) setBusy(false);
-  }
 
   return {
     target,
     sentTo,
     code,
-    busy,
+    busy: steps.running !== undefined,
     error,
     remaining,
     /** A code counts only for the address that it was sent to. */
@@ -57,24 +46,24 @@ export function useBindingForm(kind: LoginMethodKind, onDone: (refreshFailed: bo
     changeCode: (typed: string) => setFields({ target, sentTo, code: sixDigits(typed) }),
     send() {
       if (remaining > 0 || !target.trim()) return;
-      void run(async () => {
+      run("send", async (isMounted) => {
         const sent = await sendMobileBindingOtp({ kind, target, locale });
-        if (!mounted.current) return;
+        if (!isMounted()) return;
         setFields({ target, sentTo: sent.target, code: "" });
         startCooldown(kind, sent.retryAfter);
       });
     },
     confirm() {
       if (!sentTo || code.length !== 6) return;
-      void run(async () => {
+      run("confirm", async (isMounted) => {
         const methods = await confirmMobileBinding({ kind, target: sentTo, code, locale });
-        if (!mounted.current) return;
+        if (!isMounted()) return;
         // The method is linked whether or not the rest of the app knows it yet.
         const refreshFailed = await refresh(methods).then(
           () => false,
           () => true,
         );
-        if (mounted.current) onDone(refreshFailed);
+        if (isMounted()) onDone(refreshFailed);
       });
     },
   };

@@ -1,5 +1,6 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { passwordValidationError } from "@/server/session/login-password-rule";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { changePassword, setFirstPassword } from "./queries";
 
 const nothingTyped = { current: "", next: "", confirm: "" };
@@ -19,15 +20,7 @@ export function passwordProblems(mode: "set" | "change", fields: typeof nothingT
 export function usePasswordForm(mode: "set" | "change", onSaved: () => void) {
   const [fields, setFields] = useState(nothingTyped);
   const [messages, setMessages] = useState<Messages>({});
-  const [busy, setBusy] = useState(false);
-  const running = useRef(false);
-  const mounted = useRef(false);
-  useEffect(() => {
-    mounted.current = true;
-    return () => {
-      mounted.current = false;
-    };
-  }, []);
+  const { running, run } = useOneAtATime<"save">();
 
   /** Answers with what went wrong. */
   async function send(): Promise<Messages | undefined> {
@@ -40,25 +33,21 @@ export function usePasswordForm(mode: "set" | "change", onSaved: () => void) {
     }
   }
 
-  async function save() {
-    if (running.current) return;
-    const problems = passwordProblems(mode, fields);
-    setMessages(problems);
-    if (Object.keys(problems).length > 0) return;
-    running.current = true;
-    setBusy(true);
-    const failed = await send();
-    running.current = false;
-    if (!mounted.current) return;
-    setBusy(false);
-    if (failed) setMessages(failed);
-    else onSaved();
-  }
+  const save = () =>
+    run("save", async (isMounted) => {
+      const problems = passwordProblems(mode, fields);
+      setMessages(problems);
+      if (Object.keys(problems).length > 0) return;
+      const failed = await send();
+      if (!isMounted()) return;
+      if (failed) setMessages(failed);
+      else onSaved();
+    });
 
   return {
     fields,
     messages,
-    busy,
+    busy: running !== undefined,
     edit: (field: PasswordField, text: string) => setFields((earlier) => ({ ...earlier, [field]: text })),
     save,
   };

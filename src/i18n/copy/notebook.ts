@@ -335,6 +335,20 @@ export const notebookCopy: CopyTable = {
     de: "Versuche es mit einem anderen Suchwort oder Statusfilter.",
     hi: "कोई दूसरा शब्द या स्थिति फ़िल्टर आज़माएँ।",
   },
+  这里还没有笔记: {
+    en: "No notes here yet",
+    ja: "ここにはまだノートがありません",
+    ko: "아직 노트가 없어요",
+    de: "Noch keine Notizen",
+    hi: "यहाँ अभी कोई नोट नहीं है",
+  },
+  "播放或阅读时收藏的单词、短语和句子会出现在这里。": {
+    en: "Words, phrases and sentences that you save while you watch, listen or read appear here.",
+    ja: "再生中や読書中に保存した単語、フレーズ、文がここに表示されます。",
+    ko: "재생하거나 읽으면서 저장한 단어, 구문, 문장이 여기에 나타나요.",
+    de: "Wörter, Ausdrücke und Sätze, die du beim Ansehen, Hören oder Lesen speicherst, stehen dann hier.",
+    hi: "देखते, सुनते या पढ़ते समय सहेजे गए शब्द, वाक्यांश और वाक्य यहाँ दिखेंगे।",
+  },
   "后续笔记加载失败，重试": {
     en: "Could not load more notes. Retry",
     ja: "続きのノートを読み込めませんでした。再試行",

@@ -102,7 +102,7 @@ export const wordbooksCopy: CopyTable = {
     en: "About the orders",
     ja: "並べ替えの説明",
     ko: "정렬 설명",
-    de: "Zu den Sortierungen",
+    de: "Über die Reihenfolgen",
     hi: "क्रम के बारे में",
   },
   收起排序说明: {
@@ -151,7 +151,7 @@ export const wordbooksCopy: CopyTable = {
     en: "Add to notebook",
     ja: "ノートに追加",
     ko: "노트에 추가",
-    de: "Zu den Notizen",
+    de: "Als Notiz speichern",
     hi: "नोटबुक में जोड़ें",
   },
   正在加载词表: {

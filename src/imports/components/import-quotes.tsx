@@ -96,8 +96,8 @@ function QuoteEntry({ quote: { item, operation } }: { quote: Quote }) {
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: "row", alignItems: "center", gap: 12 },
-  title: { flex: 1 },
+  header: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
+  title: { flexGrow: 1 },
   entry: { gap: 2 },
   pager: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 16 },
 });

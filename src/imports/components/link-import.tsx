@@ -3,8 +3,8 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { importFailureText } from "../import-failure-text";
 import { isBilibiliImportUrl, isYoutubeImportUrl } from "../source-rules";
 import type { SubmissionLock } from "../submission-lock";
@@ -63,10 +63,7 @@ export function LinkImport({
     });
 
   return (
-    <Surface>
-      <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
-        {title}
-      </Text>
+    <TitledSurface small title={title}>
       {source === "bilibili" && (
         <Text style={kit.meta}>仅支持可匿名完整访问的 BV 单 P 视频，请使用完整链接，保留分 P 参数。</Text>
       )}
@@ -97,6 +94,6 @@ export function LinkImport({
       <PrimaryButton disabled={!enabled || !valid || creation.isPending} onPress={() => void submit()}>
         {creation.isPending ? "提交中..." : "开始导入"}
       </PrimaryButton>
-    </Surface>
+    </TitledSurface>
   );
 }

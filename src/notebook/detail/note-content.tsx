@@ -10,6 +10,7 @@ import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { ZavMarkdown } from "@/ui/zav-markdown";
 import { NoteSources } from "../note-sources";
 import type { NoteRef } from "../queries";
@@ -17,7 +18,6 @@ import { NoteDeletion, type useNoteDeletion } from "./note-deletion";
 import { NoteLearning, NoteReview } from "./note-learning";
 import { NoteMeaning } from "./note-meaning";
 import { NoteOrigin } from "./note-origin";
-import { NoteSection } from "./note-section";
 import { OwnNotesEditor } from "./own-notes-editor";
 import { NotebookRelatedExamples } from "./related-examples";
 import type { OwnNotes } from "./use-own-notes";
@@ -50,18 +50,18 @@ export function NoteContent({
         {header}
         <NoteMeaning note={note} />
         {!editing && note.notes?.trim() && (
-          <NoteSection title="我的笔记">
+          <TitledSurface small title="我的笔记">
             <ZavMarkdown text={keepLines(note.notes)} />
-          </NoteSection>
+          </TitledSurface>
         )}
         <View>
           <NoteOrigin note={note} />
           {itemType === "sentence" && <UpdatedAt time={note.updatedAt} />}
         </View>
         {itemType === "vocabulary" && <NotebookRelatedExamples id={id} editable={editing} />}
-        <NoteSection title="来源与语境">
+        <TitledSurface small title="来源与语境">
           <NoteSources id={id} itemType={itemType} editable={editing} />
-        </NoteSection>
+        </TitledSurface>
         <NoteLearning noteRef={noteRef} note={note} editing={editing} />
         {editing && (
           <>

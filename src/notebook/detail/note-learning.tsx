@@ -7,8 +7,8 @@ import { PrimaryButton } from "@/ui/button";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import type { NoteRef } from "../queries";
-import { NoteSection } from "./note-section";
 
 type NoteLearningProps = { noteRef: NoteRef; note: MobileNoteDetail; editing: boolean };
 
@@ -29,6 +29,11 @@ export function NoteLearning({ noteRef, note, editing }: NoteLearningProps) {
           学习进度会随卡片作答更新。
         </Text>
       )}
+      {mastery.isError && (
+        <Text role="alert" size="sm" tone="danger">
+          保存失败，请重试
+        </Text>
+      )}
       {note.learningStatus === "mastered" ? (
         <Pill label="重新学习" onPress={relearn} />
       ) : (
@@ -38,11 +43,6 @@ export function NoteLearning({ noteRef, note, editing }: NoteLearningProps) {
           onPress={() => mastery.mutate({ ...noteRef, learningStatus: "mastered" })}
         />
       )}
-      {mastery.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          保存失败，请重试
-        </Text>
-      )}
     </View>
   );
 }
@@ -51,12 +51,12 @@ export function NoteLearning({ noteRef, note, editing }: NoteLearningProps) {
 export function NoteReview({ note, refreshing }: { note: MobileNoteDetail; refreshing: boolean }) {
   const router = useRouter();
   return (
-    <NoteSection title="复习状态">
+    <TitledSurface small title="复习状态">
       <Text>{note.nextReviewLabel}</Text>
       <PrimaryButton accessibilityRole="link" onPress={() => router.push("/review")}>
         {refreshing ? "刷新中..." : "去复习"}
       </PrimaryButton>
-    </NoteSection>
+    </TitledSurface>
   );
 }
 

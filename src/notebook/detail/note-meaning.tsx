@@ -5,9 +5,9 @@ import { normalizeStoredLineBreaks } from "@/model/stored-text";
 import type { MobileNoteDetail } from "@/server/data/note-records";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { ZavMarkdown } from "@/ui/zav-markdown";
 import { NotebookDictionaryMeaning } from "./dictionary-meaning";
-import { NoteSection } from "./note-section";
 import { NoteMetadata, NoteTags } from "./note-tags";
 
 /** The longest text that the dictionary takes. */
@@ -54,22 +54,22 @@ export function NoteMeaning({ note }: { note: MobileNoteDetail }) {
         </Text>
       )}
       {dictionaryDefinition && (
-        <NoteSection title="英文释义">
+        <TitledSurface small title="英文释义">
           <Text localize={false} accessibilityLanguage="en">
             {normalizeStoredLineBreaks(dictionaryDefinition)}
           </Text>
-        </NoteSection>
+        </TitledSurface>
       )}
       {isEnglishWord && !isBlank(title) && title.length <= longestQuery && (
         <NotebookDictionaryMeaning word={title} />
       )}
       {contextMeaning && (
-        <NoteSection title="当前语境释义">
+        <TitledSurface small title="当前语境释义">
           <Text localize={false}>{contextMeaning}</Text>
-        </NoteSection>
+        </TitledSurface>
       )}
       {(prompt !== title || grammar.length > 0) && (
-        <NoteSection emphasis title={isSentence ? "表达拆解" : "例句与语境"}>
+        <TitledSurface small emphasis title={isSentence ? "表达拆解" : "例句与语境"}>
           {prompt !== title &&
             (isSentence ? <ZavMarkdown text={prompt} /> : <Text localize={false}>{prompt}</Text>)}
           {grammar.map(({ label, value }) => (
@@ -78,12 +78,12 @@ export function NoteMeaning({ note }: { note: MobileNoteDetail }) {
               <Text localize={false}>{value}</Text>
             </View>
           ))}
-        </NoteSection>
+        </TitledSurface>
       )}
       {!isBlank(note.pronunciation) && (
-        <NoteSection title="发音提示">
+        <TitledSurface small title="发音提示">
           <Text localize={false}>{note.pronunciation}</Text>
-        </NoteSection>
+        </TitledSurface>
       )}
     </>
   );

@@ -29,7 +29,9 @@ export function OwnNotesEditor({ notes }: { notes: OwnNotes }) {
       <PrimaryButton disabled={!notes.canSave} onPress={notes.save}>
         {notes.saving ? "保存中..." : "保存笔记"}
       </PrimaryButton>
-      <SaveStatus notes={notes} />
+      <View style={styles.status}>
+        <SaveStatus notes={notes} />
+      </View>
     </View>
   );
 }
@@ -59,5 +61,7 @@ const styles = StyleSheet.create({
   editor: { gap: 12 },
   heading: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { flex: 1 },
+  // Kept free, because a line added at the end of the page would come up beneath the dock.
+  status: { minHeight: 20 },
   input: { height: "auto", minHeight: 132 },
 });

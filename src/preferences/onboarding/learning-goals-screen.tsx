@@ -4,6 +4,7 @@ import { Page } from "@/ui/page";
 import { SettingsLink } from "@/ui/settings-link";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { useBack } from "@/ui/use-back";
 import { MobileLearningProfileSettings } from "./components/learning-profile-settings";
 
@@ -17,13 +18,10 @@ export function LearningGoalsSettingsScreen() {
         <Text style={kit.meta}>设置学英语的目的、当前等级和学习困难。</Text>
         <MobileLearningProfileSettings />
       </Surface>
-      <Surface>
-        <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-          学习参考
-        </Text>
+      <TitledSurface title="学习参考">
         <SettingsLink plain title="英语语法" href="/grammar" />
         <SettingsLink plain title="CEFR 等级" href="/cefr-levels" />
-      </Surface>
+      </TitledSurface>
     </Page>
   );
 }

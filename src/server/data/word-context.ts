@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { pronunciationFields } from "@/model/pronunciation";
 import { aiDictionaryProvenanceSchema } from "./ai-provenance";
 
 const text = z.string().nullish();
@@ -8,12 +9,7 @@ const dictionaryEntrySchema = z.object({
   id: z.string(),
   translation: text,
   definition: text,
-  phonetic: text,
-  phoneticUk: text,
-  phoneticUs: text,
-  audio: text,
-  audioUk: text,
-  audioUs: text,
+  ...pronunciationFields,
   tag: text,
   cefrLevel: text,
   provenance,

@@ -19,7 +19,7 @@ export function DueChart({ statistics, shownDay, onSelect }: DueChartProps) {
   const { showGoal, top } = dueScale(statistics);
   const goal = base - (dailyReviewCards / top) * reach;
   return (
-    <ScrollView horizontal>
+    <ScrollView horizontal style={{ flexGrow: 0 }}>
       <View accessible role="img" aria-label={due.map(({ day, count }) => `${day}: ${count}`).join(", ")}>
         <Svg width={Math.max(minWidth, due.length * slot)} height={height}>
           {due.map(({ day, count }, index) => {

@@ -1,17 +1,7 @@
 import type { ReactNode } from "react";
-import { useMobileStyles } from "@/ui/kit-styles";
-import { Surface } from "@/ui/surface";
-import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 
-/** One subject of the statistics. */
-export function FigureSection({ title, children }: { title: string; children: ReactNode }) {
-  const kit = useMobileStyles();
-  return (
-    <Surface>
-      <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-        {title}
-      </Text>
-      {children}
-    </Surface>
-  );
-}
+/** One subject of the statistics, as high as the one beside it. */
+export const FigureSection = (props: { title: string; children: ReactNode }) => (
+  <TitledSurface {...props} style={{ flexGrow: 1 }} />
+);

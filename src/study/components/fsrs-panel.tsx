@@ -3,6 +3,7 @@ import { View } from "react-native";
 import type { z } from "zod";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
+import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { SegmentedControl } from "@/ui/segmented-control";
@@ -55,11 +56,11 @@ export function MobileFsrsStatistics() {
       ) : isPending || !data ? (
         <DataState loading title="正在加载记忆统计" />
       ) : (
-        <>
+        <CardColumns>
           <UpcomingReviews statistics={data} />
           <ObservedRetention {...data} />
           <Intervals intervals={data.intervals} />
-        </>
+        </CardColumns>
       )}
     </>
   );

@@ -21,7 +21,7 @@ export function MonthCalendar() {
   const { data, isPending, isError, refetch } = useMobileCalendarQuery(monthKey(month));
   useStudyRefresh(refetch);
   return (
-    <Surface>
+    <Surface style={styles.card}>
       <View style={styles.heading}>
         <Pill label="上个月" onPress={() => setMonth(monthsLater(month, -1))} />
         <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
@@ -87,6 +87,7 @@ function MonthGrid({ month, learned }: { month: Date; learned: ReadonlySet<strin
 }
 
 const styles = StyleSheet.create({
+  card: { flexGrow: 1 },
   heading: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 8 },
   grid: { flexDirection: "row", flexWrap: "wrap", rowGap: 4 },
   cell: { width: `${100 / 7}%`, alignItems: "center" },

@@ -7,12 +7,13 @@ import { Pill } from "@/ui/pill";
 import { SettingsLink } from "@/ui/settings-link";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TextLink } from "@/ui/text-link";
 import { useThemeColors } from "@/ui/theme";
 
 type QueryProps = { query: ReturnType<typeof useMobileNotesQuery> };
 
-/** In place of the rows. */
-export function EmptyNotebook({ query }: QueryProps) {
+/** In place of the rows. `filtered` is an empty choice of notes, not an empty notebook. */
+export function EmptyNotebook({ query, filtered }: QueryProps & { filtered: boolean }) {
   const kit = useMobileStyles();
   if (query.isLoading)
     return <DataState loading skeleton="list" title="正在加载笔记" detail="正在读取符合条件的词句。" />;
@@ -23,8 +24,15 @@ export function EmptyNotebook({ query }: QueryProps) {
   if (query.isError) return null;
   return (
     <Surface style={styles.empty}>
-      <Text style={kit.cardTitle}>没有匹配的笔记</Text>
-      <Text style={[kit.meta, styles.hint]}>调整搜索词或状态筛选后再试试。</Text>
+      <Text style={kit.cardTitle}>{filtered ? "没有匹配的笔记" : "这里还没有笔记"}</Text>
+      <Text style={[kit.meta, styles.hint]}>
+        {filtered ? "调整搜索词或状态筛选后再试试。" : "播放或阅读时收藏的单词、短语和句子会出现在这里。"}
+      </Text>
+      {!filtered && (
+        <View>
+          <TextLink href="/(tabs)/library" label="去找资料" />
+        </View>
+      )}
     </Surface>
   );
 }

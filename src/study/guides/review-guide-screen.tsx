@@ -1,4 +1,4 @@
-import { type ReactNode, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { ReviewGuide } from "@/i18n/review-guide/review-guide";
 import { reviewGuideCopy } from "@/i18n/review-guide/review-guides";
@@ -9,11 +9,10 @@ import { showAlert } from "@/platform/alerts";
 import { reviewGuideSources } from "@/platform/build-settings";
 import { openAddress } from "@/platform/open-address";
 import { Header } from "@/ui/header";
-import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { PressableView } from "@/ui/pressable-view";
-import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { useBack } from "@/ui/use-back";
 
 const sources = ["fluentForever", "fsrs", "ratings", "faq"] as const;
@@ -30,30 +29,30 @@ export function ReviewGuideScreen() {
     <Page>
       <Header title={guide.title} localize={false} onBack={useBack("/review")} />
       <Line text={guide.subtitle} />
-      <Section title={guide.whatTitle}>
+      <TitledSurface localize={false} title={guide.whatTitle}>
         <Line text={guide.what} />
-      </Section>
-      <Section title={guide.whyTitle}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={guide.whyTitle}>
         <Line text={guide.foundation} />
         {Object.values(guide.why).map((reason) => (
           <Explanation key={reason.title} {...reason} />
         ))}
         <Line text={guide.retention} />
-      </Section>
-      <Section title={guide.howTitle}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={guide.howTitle}>
         <Numbered steps={Object.values(guide.steps)} />
-      </Section>
-      <Section title={flow.title}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={flow.title}>
         <Numbered steps={[flow.new, flow.first, flow.learning]} />
         <Line text={flow.repeat} />
         <Explanation title={flow.masteredTitle} body={flow.mastered} />
-      </Section>
-      <Section title={guide.entryTitle}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={guide.entryTitle}>
         <Explanation title={guide.dailyTitle} body={guide.dailyBody} />
         <Explanation title={guide.bookTitle} body={guide.bookBody} />
         <Line text={guide.firstRating} />
-      </Section>
-      <Section title={entry.title}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={entry.title}>
         <Explanation title={entry.daily} body={entry.remaining} />
         <Line text={`8 · ${entry.notebook}`} />
         <Line text={`+ 7 · ${entry.fill}`} />
@@ -61,8 +60,8 @@ export function ReviewGuideScreen() {
         <Explanation title={entry.book} body={`10 · ${entry.ten}`} />
         <Line text={entry.extra} />
         <Line text={entry.shared} />
-      </Section>
-      <Section title={guide.ratingTitle}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={guide.ratingTitle}>
         <Line text={guide.simpleTitle} />
         <Explanation {...ratings.again} />
         <Explanation {...ratings.good} />
@@ -70,48 +69,36 @@ export function ReviewGuideScreen() {
         <Explanation {...ratings.hard} />
         <Explanation {...ratings.easy} />
         <Line text={guide.hardTip} />
-      </Section>
-      <Section title={rating.title}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={rating.title}>
         <Explanation title={rating.question} body={`abandon — ${rating.prompt}`} />
         <Line text={rating.reveal} />
         <Explanation title={rating.answer} body={`abandon — ${rating.meaning}`} />
         <Line text={`${ratings.again.title} · ${rating.againTime}`} />
         <Line text={`${ratings.good.title} · ${rating.goodTime}`} />
         <Line text={rating.note} />
-      </Section>
-      <Section title={guide.planTitle}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={guide.planTitle}>
         <Line text={guide.planBody} />
         <Line text={guide.planExample} />
         <Line text={guide.planTip} />
-      </Section>
-      <Section title={day.title}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={day.title}>
         <Line text={day.subtitle} />
         {[day.before, day.boundary, day.after].map(({ time, body }) => (
           <Explanation key={time} title={time} body={body} />
         ))}
         <Line text={day.result} />
         <Line text={day.long} />
-      </Section>
-      <Section title={guide.faqTitle}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={guide.faqTitle}>
         <Questions faq={guide.faq} />
-      </Section>
-      <Section title={guide.sourcesTitle}>
+      </TitledSurface>
+      <TitledSurface localize={false} title={guide.sourcesTitle}>
         <Line text={guide.sourcesNote} />
         <Sources labels={guide.sources} />
-      </Section>
+      </TitledSurface>
     </Page>
-  );
-}
-
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  const kit = useMobileStyles();
-  return (
-    <Surface>
-      <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-        {title}
-      </Text>
-      {children}
-    </Surface>
   );
 }
 

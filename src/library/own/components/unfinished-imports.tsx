@@ -6,10 +6,8 @@ import { useMobileImportTasksQuery } from "@/imports/tasks/queries";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
-import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
-import { Surface } from "@/ui/surface";
-import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 
 type UnfinishedImportsProps = {
   /** Whether the list around them is in view and whole. */
@@ -20,7 +18,6 @@ type UnfinishedImportsProps = {
 
 /** The imports that have not become material yet. It stays mounted while out of view, so that it knows what is news. */
 export function UnfinishedImports({ active, hidden }: UnfinishedImportsProps) {
-  const kit = useMobileStyles();
   const router = useRouter();
   const tasks = useMobileImportTasksQuery(active);
   const unfinished = sortedImportTasks(flattenMobilePages(tasks.data?.pages)).filter(
@@ -31,10 +28,7 @@ export function UnfinishedImports({ active, hidden }: UnfinishedImportsProps) {
   const refresh = () => void tasks.refetch();
   if (!active || hidden || (unfinished.length === 0 && !failed)) return null;
   return (
-    <Surface>
-      <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
-        导入任务
-      </Text>
+    <TitledSurface title="导入任务">
       {failed && <DataState title="导入任务加载失败" detail="请检查网络后重试。" onRetry={refresh} />}
       <CardColumns>
         {unfinished.map((task) => (
@@ -46,7 +40,7 @@ export function UnfinishedImports({ active, hidden }: UnfinishedImportsProps) {
           <Pill label="查看导入记录" onPress={() => router.push("/import")} />
         </View>
       )}
-    </Surface>
+    </TitledSurface>
   );
 }
 

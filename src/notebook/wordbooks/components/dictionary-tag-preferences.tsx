@@ -11,8 +11,8 @@ import { localizedWordbookCopy } from "@/model/wordbook-copy";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
-import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 
 const headings: Record<DictionaryTagGroup["id"], string> = {
   cefr: "CEFR 等级",
@@ -29,10 +29,7 @@ export function DictionaryTagPreferences() {
   const { dictionaryTagVisibility, isSaving, saveError, setDictionaryTagVisibility } = preferences;
   if (!preferences.supportsDictionaryTagVisibility) return null;
   return (
-    <Surface>
-      <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
-        {copy("显示的词汇标签", "Visible vocabulary tags")}
-      </Text>
+    <TitledSurface small title={copy("显示的词汇标签", "Visible vocabulary tags")} localize={false}>
       <Text localize={false} style={kit.meta}>
         {copy(
           "所选标签会在查词和卡片学习时显示。",
@@ -64,7 +61,7 @@ export function DictionaryTagPreferences() {
           {copy("保存失败，请重试。", "Changes could not be saved. Try again.")}
         </Text>
       )}
-    </Surface>
+    </TitledSurface>
   );
 }
 

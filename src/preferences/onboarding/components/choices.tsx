@@ -1,3 +1,5 @@
+import Check from "lucide-react-native/icons/check";
+import Circle from "lucide-react-native/icons/circle";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { type CefrLevel, cefrLevels } from "@/model/cefr-levels";
@@ -49,6 +51,7 @@ export function ProfileChoice({
   onPress,
 }: ProfileChoiceProps) {
   const { colors, accents } = useThemeColors();
+  const Mark = selected && multiple ? Check : Circle;
   const color = selected ? colors.primary : colors.foreground;
   const look = [
     styles.choice,
@@ -58,9 +61,7 @@ export function ProfileChoice({
   ];
   const content = (
     <>
-      <Text aria-hidden localize={false} style={[styles.mark, { color }]}>
-        {selected ? (multiple ? "✓" : "●") : "○"}
-      </Text>
+      <Mark size={14} color={color} fill={selected && !multiple ? color : "none"} aria-hidden />
       {children ?? (
         <Text localize={false} style={[styles.label, { color }]}>
           {label}
@@ -127,7 +128,6 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderRadius: 12,
   },
-  mark: { fontSize: 14, lineHeight: 20, width: 14, textAlign: "center" },
   label: { flexShrink: 1, fontSize: 15, lineHeight: 21 },
   action: { height: "auto", paddingVertical: 10 },
   actionText: { flexShrink: 1, textAlign: "center" },

@@ -6,13 +6,13 @@ import { ContentInterestTagSelector } from "@/ui/content-tag-selectors";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
-import { SettingsSection } from "./settings-section";
+import { TitledSurface } from "@/ui/titled-surface";
 
 export function InterestsSection() {
   const kit = useMobileStyles();
   const { data, isPending, isError, refetch } = useMobileWordbookSettingsQuery();
   return (
-    <SettingsSection title="感兴趣的标签">
+    <TitledSurface title="感兴趣的标签">
       <Text style={kit.meta}>选择你感兴趣的内容标签，帮助我们了解你的偏好。</Text>
       {isPending ? (
         <DataState loading title="正在同步兴趣标签" detail="正在读取已保存的内容偏好。" />
@@ -22,7 +22,7 @@ export function InterestsSection() {
         // Another saved list, from another device perhaps, is a new start.
         <InterestTagsEditor key={data.interestTags.join()} savedTags={data.interestTags} />
       )}
-    </SettingsSection>
+    </TitledSurface>
   );
 }
 

@@ -6,9 +6,9 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { targetLanguages } from "../../client-settings-record";
 import { useLearningPreferences } from "../../learning-preferences-context";
-import { SettingsSection } from "./settings-section";
 
 const labels = { ...learningLanguageLabels, "zh-Hans": "中文" };
 const targetOptions = targetLanguages.map((value) => ({ value, label: labels[value] }));
@@ -26,12 +26,12 @@ export function LanguageSection() {
   const disabled = isSaving || loadError;
   if (preferences.isLoading && !loadError)
     return (
-      <SettingsSection title="学习语言">
+      <TitledSurface title="学习语言">
         <DataState loading skeleton="form" title="正在同步语言偏好" />
-      </SettingsSection>
+      </TitledSurface>
     );
   return (
-    <SettingsSection title="学习语言">
+    <TitledSurface title="学习语言">
       {loadError && (
         <>
           <Text role="alert" size="sm" tone="danger">
@@ -83,6 +83,6 @@ export function LanguageSection() {
         disabled={disabled}
         onChange={preferences.setNativeSubtitleLanguage}
       />
-    </SettingsSection>
+    </TitledSurface>
   );
 }

@@ -6,8 +6,8 @@ import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { useReviewReminder } from "../use-review-reminder";
-import { SettingsSection } from "./settings-section";
 
 const firstHour = 20;
 const hours = [9, 18, 20, 21].map((hour) => ({
@@ -30,13 +30,13 @@ export function ReminderSection() {
   }
   if (isLoading)
     return (
-      <SettingsSection title="提醒">
+      <TitledSurface title="提醒">
         <LoadingSkeleton label="正在读取提醒设置" layout="compact" />
-      </SettingsSection>
+      </TitledSurface>
     );
   const isOn = hour !== null;
   return (
-    <SettingsSection title="提醒">
+    <TitledSurface title="提醒">
       {loadError && (
         <DataState
           title="提醒设置加载失败"
@@ -76,7 +76,7 @@ export function ReminderSection() {
           {message}
         </Text>
       )}
-    </SettingsSection>
+    </TitledSurface>
   );
 }
 

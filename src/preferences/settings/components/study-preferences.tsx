@@ -11,10 +11,10 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { useStudyPlanForm } from "../use-study-plan-form";
 import { CardCountField } from "./card-count-field";
 import { PronunciationFields } from "./pronunciation-fields";
-import { SettingsSection } from "./settings-section";
 import { TimeZoneFields } from "./time-zone-fields";
 
 /** The daily goals and how cards are answered. */
@@ -24,7 +24,7 @@ export function StudyPreferences() {
   const { data, error, refetch } = useMobileLearningPreferencesQuery();
   useStudyRefresh(refetch, userId !== undefined);
   return (
-    <SettingsSection title="学习计划">
+    <TitledSurface title="学习计划">
       {error && (
         <DataState
           title={data ? "学习设置刷新失败" : "学习设置加载失败"}
@@ -34,7 +34,7 @@ export function StudyPreferences() {
       )}
       {data && <StudyPreferencesForm key={userId} data={data} />}
       {!data && !error && <DataState loading skeleton="form" title="正在同步学习设置" />}
-    </SettingsSection>
+    </TitledSurface>
   );
 }
 
