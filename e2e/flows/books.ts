@@ -33,7 +33,7 @@ flow(
     // The addresses run out while the learner reads; the search renews them and goes on.
     server.control.expireAddresses({});
     await find("a line in a big book", 2);
-    await pages.getByRole("button", { name: "ledger", exact: true }).click();
+    await pages.getByRole("link", { name: "ledger", exact: true }).click();
     await see("Words from the Railway");
     await find("biscuit tin", 5);
 

@@ -73,6 +73,10 @@ flow(
     await press("关闭面板");
     await page.getByText("选中段落").waitFor({ state: "detached" });
 
+    await press("加入合集");
+    await see("选择所属合集");
+    await press("取消");
+
     await press(/^1\/5/);
     await press(/What I do now/);
     const section = await visibleText(page);

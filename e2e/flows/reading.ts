@@ -13,14 +13,17 @@ flow("reading: every word of a page opens its meaning, and no line is cut", opti
     "type=comfortable&paper=warm",
     "type=comfortable&width=300&height=508",
   ];
+  const cutPages = `[...document.querySelectorAll("[data-testid=page] > div")]
+    .filter((list) => list.scrollHeight > list.clientHeight).length`;
   for (const look of looks) {
     await open(`/reading?${look}`);
     await page.getByTestId("page").first().waitFor();
-    // Up to the page's own edge there is room for the last paragraph's distance to the next one.
-    const cut = await page.evaluate(`[...document.querySelectorAll("[data-testid=page] > div")]
-      .filter((list) => list.scrollHeight - list.clientHeight > 28).length`);
-    assert.equal(cut, 0, `${cut} pages are longer than the screen with ${look}`);
+    assert.equal(await page.evaluate(cutPages), 0, `Pages are longer than the screen with ${look}`);
     await picture(look);
+    // As with the wider letters of another font.
+    await page.addStyleTag({ content: "[lang=en] { letter-spacing: 0.05em !important }" });
+    await page.waitForTimeout(500);
+    assert.equal(await page.evaluate(cutPages), 0, `Pages do not adapt to another font with ${look}`);
   }
   await page.getByRole("button", { name: "Don’t", exact: true }).first().click();
   await page.getByRole("dialog", { name: "Don’t" }).waitFor();
@@ -30,10 +33,10 @@ flow("reading: of a text from outside only its links act", options, async (tools
   const { page, context, open, picture } = tools;
   await context.route("https://example.com/**", (route) => route.fulfill({ body: "The timetable" }));
   await open("/reading/markdown");
-  await page.getByRole("button", { name: "nowhere" }).click();
+  await page.getByRole("link", { name: "nowhere" }).click();
   await picture("markdown");
   assert.equal(await page.locator("#root").locator("img, script, iframe, form, input").count(), 0);
   const opened = context.waitForEvent("page");
-  await page.getByRole("button", { name: "there" }).click();
+  await page.getByRole("link", { name: "there" }).click();
   await (await opened).getByText("The timetable").waitFor();
 });

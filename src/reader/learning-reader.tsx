@@ -1,10 +1,12 @@
 import { useQuery } from "@tanstack/react-query";
 import { useIsFocused, useRouter } from "expo-router";
 import Bookmark from "lucide-react-native/icons/bookmark";
+import FolderPlus from "lucide-react-native/icons/folder-plus";
 import Type from "lucide-react-native/icons/type";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useWindowDimensions } from "react-native";
 import { WordLookup } from "@/dictionary/word-lookup";
+import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
 import { OfflineDownload } from "@/library/offline/offline-download";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { recordReaderPosition } from "@/playback/progress/progress-queue-instance";
@@ -154,6 +156,15 @@ export function LearningReader(props: LearningReaderProps) {
                 label="阅读设置"
                 onPress={() => setSheet("settings")}
               />
+              {!data.isBook && (
+                <AddToCollectionButton
+                  materialId={documentId}
+                  type={data.collectionType}
+                  renderTrigger={(open) => (
+                    <IconButton variant="player" Icon={FolderPlus} label="加入合集" onPress={open} />
+                  )}
+                />
+              )}
               {favorite && (
                 <IconButton
                   variant="player"
@@ -176,7 +187,7 @@ export function LearningReader(props: LearningReaderProps) {
               look={look}
               isPlaceholder={isPlaceholderData}
               onReached={reach}
-              selectedId={selection.selection?.passageId}
+              selected={selection.selection?.passage}
               onSelect={(passage) => {
                 selection.select(passage);
                 setSheet("selection");
@@ -226,6 +237,7 @@ export function LearningReader(props: LearningReaderProps) {
           onOriginalLayout={data.ebookContentChecksum ? openOriginalLayout : undefined}
           onClose={() => setSheet(undefined)}
         >
+          {data.isBook && <AddToCollectionButton materialId={documentId} type={data.collectionType} />}
           {!offlineText && (
             <OfflineDownload material={{ kind: "document", id: documentId, title: data.title }} />
           )}

@@ -11,7 +11,7 @@ export type ReaderSelection = {
   cues: MobileReaderCue[];
   source: LearningSource;
   /** Stays marked in the text until another passage is chosen. */
-  passageId: string;
+  passage: ReaderFragment;
   /** The translation of the chosen sentence. */
   translation: string | null;
   /** Chinese copy on what the selection is good for. */
@@ -29,7 +29,7 @@ export function selectPassage(
   share: number,
 ): ReaderSelection {
   const { cues, ebookLocator, sectionId, contentText } = block;
-  const chosen = { passageId: passage.id, translation: null };
+  const chosen = { passage, translation: null };
   if (ebookLocator) {
     const hint = "已定位到书籍段落，可保存到学习。";
     return { ...chosen, text: contentText, cues, source: { documentId, ebookLocator }, hint };

@@ -24,7 +24,11 @@ export type HtmlLook = {
   tagStyles: Record<string, TextStyle | undefined>;
   /** Elements that are left out with all that they hold. */
   dropped: ReadonlySet<string>;
+  plainLinks?: RegExp;
 };
+
+/** Marks the item of a list whose beginning, with its number, stands elsewhere. */
+export const continuedItem = "data-continued";
 
 const standsAlone = (node: HtmlNode): node is HtmlElement =>
   isTag(node) && (ownLines.has(node.name) || node.children.some(standsAlone));
@@ -41,7 +45,7 @@ function addText(runs: HtmlRun[], run: HtmlRun, isVerbatim: boolean) {
   else runs.push({ ...run, text: added });
 }
 
-export function readHtml(html: string, { tagStyles, dropped }: HtmlLook) {
+export function readHtml(html: string, { tagStyles, dropped, plainLinks }: HtmlLook) {
   const document = parseDocument(html, { withStartIndices: true });
   const links = new Map<HtmlElement, number>();
   const isKept = (node: HtmlNode) => !isTag(node) || !dropped.has(node.name);
@@ -67,9 +71,9 @@ export function readHtml(html: string, { tagStyles, dropped }: HtmlLook) {
         addText(runs, { at: placeOf(node), text: "\n" }, true);
         continue;
       }
-      const style = tagStyles[node.name];
-      const next = { ...look, style: style ? { ...look.style, ...style } : look.style };
       const { href } = node.attribs;
+      const style = href && plainLinks?.test(href) ? undefined : tagStyles[node.name];
+      const next = { ...look, style: style ? { ...look.style, ...style } : look.style };
       const link = node.name === "a" && href ? { href, linkIndex: links.get(node) } : undefined;
       addRuns(runs, node.children, { ...next, ...link }, isVerbatim);
     }

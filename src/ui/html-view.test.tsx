@@ -47,7 +47,7 @@ test.each([
 
 test("a link tells where it leads, where it was pressed, and which of the links it is", () => {
   draw('<p><a name="top"></a><a href="x">on</a> and <a href="x">on</a></p>');
-  const [, second] = screen.getAllByRole("button", { name: "on" });
+  const [, second] = screen.getAllByRole("link", { name: "on" });
   if (second) fireEvent.press(second, { nativeEvent: { pageX: 5, pageY: 7 } });
   expect(follow.mock.calls).toEqual([[{ href: "x", x: 5, y: 7, index: 2 }]]);
 });

@@ -1,6 +1,7 @@
 import { Fragment, type ReactNode } from "react";
 import { ScrollView, StyleSheet, Text, type TextStyle, View, type ViewStyle } from "react-native";
 import {
+  continuedItem,
   elementsWithin,
   type HtmlContent,
   type HtmlElement,
@@ -33,6 +34,8 @@ export type HtmlViewProps = {
   /** Nothing in the text acts but a link, and a link does only this. */
   onLinkPress: HtmlLinkPress;
   onLongPress?: () => void;
+  /** Links that look like the text around them. */
+  plainLinks?: RegExp;
   /** How wide a table of so many columns is drawn. A table that is wider than the text scrolls sideways. */
   tableWidth?: (columns: number) => number;
   /** The language of the text, for the voice that reads it. */
@@ -55,6 +58,7 @@ function splitStyle(style: HtmlStyle = {}): { text: TextStyle; box: ViewStyle } 
 
 const rows = new Set(["tr"]);
 const cells = new Set(["td", "th"]);
+const alignments: Record<string, TextStyle["textAlign"]> = { center: "center", right: "right" };
 const columnsOf = (cell: HtmlElement) => Math.max(1, Number.parseInt(cell.attribs.colspan ?? "", 10) || 1);
 
 /** HTML as native text: words can be pressed one by one, and nothing in it can run. */
@@ -65,10 +69,11 @@ export function HtmlView({
   dropped,
   onLinkPress,
   onLongPress,
+  plainLinks,
   tableWidth,
   language,
 }: HtmlViewProps) {
-  const look: HtmlLook = { tagStyles: inlineStyles(tagStyles), dropped };
+  const look: HtmlLook = { tagStyles: inlineStyles(tagStyles), dropped, plainLinks };
   const contentOf = readHtml(html, look);
 
   const drawText = (content: Extract<HtmlContent, { runs: object }>, style: TextStyle) => (
@@ -79,6 +84,7 @@ export function HtmlView({
           <TextPart
             key={key}
             selectable
+            role={plainLinks?.test(href) ? "button" : "link"}
             text={text}
             style={runStyle}
             onPress={({ x, y }) => onLinkPress({ href, x, y, index: linkIndex })}
@@ -102,7 +108,9 @@ export function HtmlView({
     const itemStyle = { ...style, ...text };
     return elementsWithin(list, new Set(["li"])).map((item, index) => (
       <View key={placeOf(item)} style={[styles.item, box]}>
-        <Text style={[itemStyle, styles.marker]}>{list.name === "ol" ? `${first + index}.` : "•"}</Text>
+        <Text lang={language} style={[itemStyle, styles.marker]}>
+          {continuedItem in item.attribs ? "" : list.name === "ol" ? `${first + index}.` : "•"}
+        </Text>
         <View style={styles.itemText}>{drawContent(item, itemStyle)}</View>
       </View>
     ));
@@ -114,12 +122,19 @@ export function HtmlView({
       1,
       ...lines.map((line) => line.columns.reduce((sum, cell) => sum + columnsOf(cell), 0)),
     );
+    const shares = elementsWithin(table, new Set(["col"])).map(({ attribs }) =>
+      Number.parseFloat(attribs.width ?? ""),
+    );
+    const shareOf = (cell: HtmlElement, index: number) => shares[index] || columnsOf(cell);
     const drawn = lines.map(({ row, columns: inRow }) => (
       <View key={placeOf(row)} style={[styles.row, splitStyle(tagStyles[row.name]).box]}>
-        {inRow.map((cell) => {
-          const { text, box } = splitStyle(tagStyles[cell.name]);
+        {inRow.map((cell, index) => {
+          const { text, box } = splitStyle({
+            ...tagStyles[cell.name],
+            textAlign: alignments[cell.attribs.align ?? ""],
+          });
           return (
-            <View key={placeOf(cell)} style={[styles.cell, box, { flex: columnsOf(cell) }]}>
+            <View key={placeOf(cell)} style={[styles.cell, box, { flex: shareOf(cell, index) }]}>
               {drawContent(cell, { ...style, ...text })}
             </View>
           );

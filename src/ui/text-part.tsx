@@ -6,16 +6,17 @@ export type TextPartProps = {
   /** Told where in the window the part was pressed. */
   onPress?: (point: { x: number; y: number }) => void;
   onLongPress?: () => void;
+  role?: "button" | "link";
   /** The browser lets the learner select across the part, as over the text around it. */
   selectable?: boolean;
 };
 
 /** A stretch of the text block around it, drawn as that one is and never localized. */
-export function TextPart({ text, style, onPress, onLongPress }: TextPartProps) {
+export function TextPart({ text, style, onPress, onLongPress, role = "button" }: TextPartProps) {
   if (!onPress) return <Text style={style}>{text}</Text>;
   return (
     <Text
-      accessibilityRole="button"
+      accessibilityRole={role}
       accessibilityLabel={text}
       suppressHighlighting
       style={style}

@@ -9,7 +9,14 @@ const press = { timer: undefined as ReturnType<typeof setTimeout> | undefined, w
 const endPress = () => clearTimeout(press.timer);
 
 /** A plain element: the browser's text widget knows no long press, and costs too much for every word of a page. */
-export function TextPart({ text, style, onPress, onLongPress, selectable = false }: TextPartProps) {
+export function TextPart({
+  text,
+  style,
+  onPress,
+  onLongPress,
+  selectable = false,
+  role = "button",
+}: TextPartProps) {
   const css = StyleSheet.flatten(style) as CSSProperties | undefined;
   if (!onPress) return <span style={css}>{text}</span>;
 
@@ -25,9 +32,9 @@ export function TextPart({ text, style, onPress, onLongPress, selectable = false
     onLongPress?.();
   };
   return (
-    // biome-ignore lint/a11y/useSemanticElements: a button element cannot break over lines within its text.
+    // biome-ignore lint/a11y/noStaticElementInteractions: it has a role; a button element cannot break over lines.
     <span
-      role="button"
+      role={role}
       tabIndex={0}
       style={{
         ...css,

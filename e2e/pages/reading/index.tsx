@@ -39,7 +39,7 @@ export default function Reading() {
               {...{ page, size, look }}
               blocks={blocksById}
               documentId="doc_ferries"
-              selectedId={undefined}
+              selected={undefined}
               onSelect={() => {}}
               onFollow={() => {}}
             />

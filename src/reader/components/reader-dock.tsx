@@ -81,7 +81,7 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
     <GlassDock style={[styles.dock, { marginBottom: Math.max(8, insets.bottom) }]}>
       <View style={styles.place}>{place}</View>
       {!isBook && favorite && (
-        <View>
+        <View style={styles.favorite}>
           <Pill
             icon={<SavedMark filled={favorite.isFavorited} />}
             active={favorite.isFavorited}
@@ -110,5 +110,6 @@ const styles = StyleSheet.create({
     minHeight: 52,
     paddingHorizontal: 12,
   },
-  place: { flexDirection: "row", alignItems: "center", gap: 4, flexShrink: 1 },
+  place: { flexDirection: "row", alignItems: "center", gap: 4 },
+  favorite: { flexShrink: 1 },
 });

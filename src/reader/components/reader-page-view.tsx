@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useLookUp } from "@/dictionary/use-look-up";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -10,9 +11,9 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { droppedElements } from "../pages/html-blocks";
 import type { ReaderBlock } from "../pages/reader-blocks";
-import { type ReaderLink, readReaderLink } from "../pages/reader-links";
+import { plainLinks, type ReaderLink, readReaderLink } from "../pages/reader-links";
 import { readerPagePadding, readerTagsStyles } from "../pages/reader-page-styles";
-import type { ReaderFragment, ReaderPage } from "../pages/reader-pages";
+import { type ReaderFragment, type ReaderPage, showSamePassage } from "../pages/reader-pages";
 import { readerLanguageLabel } from "../pages/reader-translation";
 import { wordContext, wordLinks } from "../pages/word-links";
 import { type ReaderLook, readerTypography } from "../reader-look";
@@ -27,7 +28,7 @@ type ReaderPageViewProps<Block extends ReaderBlock> = {
   documentId: string;
   look: ReaderLook;
   /** The passage that stays marked. */
-  selectedId: string | undefined;
+  selected: ReaderFragment | undefined;
   /** A passage was held. */
   onSelect: (block: Block, passage: ReaderFragment) => void;
   onFollow: (link: ReaderPlaceLink) => void;
@@ -40,15 +41,21 @@ export function ReaderPageView<Block extends ReaderBlock>({
   blocks,
   documentId,
   look,
-  selectedId,
+  selected,
   onSelect,
   onFollow,
 }: ReaderPageViewProps<Block>) {
   const { colors, accents, warmPaper } = useThemeColors();
   const lookUp = useLookUp();
   const copy = useZavCopy();
-  const typography = readerTypography(look.typeSize);
-  const tagStyles = readerTagsStyles(typography, size.height, colors);
+  const { fontSize, lineHeight } = readerTypography(look.typeSize);
+  const [density, setDensity] = useState(1);
+  const typography = { fontSize, lineHeight: lineHeight * density };
+
+  /** Devices have fonts of their own, and bolder ones for who asks: lines that they add find room between the others. */
+  const fit = (_: number, height: number) => {
+    if (density === 1 && height > size.height) setDensity(Math.max(0.8, size.height / height - 0.02));
+  };
 
   const follow = (html: string, block: Block): HtmlLinkPress => {
     return ({ href, x, y, index }) => {
@@ -65,7 +72,10 @@ export function ReaderPageView<Block extends ReaderBlock>({
     };
   };
 
-  const passageButton = (select: () => void) => ({
+  /** A picture has no words to keep. */
+  const selectOf = (fragment: ReaderFragment, block: Block) =>
+    fragment.text ? () => onSelect(block, fragment) : undefined;
+  const passageButton = (select: (() => void) | undefined) => ({
     accessibilityHint: copy("长按可选择当前段落，轻点单词查词"),
     accessibilityActions: [{ name: "activate", label: copy("选择段落") }],
     onAccessibilityAction: select,
@@ -81,10 +91,16 @@ export function ReaderPageView<Block extends ReaderBlock>({
       html={html}
       dropped={droppedElements}
       textStyle={{ color: colors.foreground, ...style }}
-      tagStyles={tagStyles}
+      tagStyles={readerTagsStyles(
+        typography,
+        size.height,
+        colors,
+        fragment.kind === "html" ? fragment.tableScale : undefined,
+      )}
+      plainLinks={plainLinks}
       language={language}
       onLinkPress={follow(html, block)}
-      onLongPress={block.isImage ? undefined : () => onSelect(block, fragment)}
+      onLongPress={selectOf(fragment, block)}
     />
   );
   const drawFragment = (fragment: ReaderFragment, block: Block) => {
@@ -116,7 +132,8 @@ export function ReaderPageView<Block extends ReaderBlock>({
 
   return (
     <ScrollView
-      // Devices break lines a little differently: what does not fit after all can still be reached.
+      onContentSizeChange={fit}
+      // What does not fit after all can still be reached.
       nestedScrollEnabled
       alwaysBounceVertical={false}
       showsVerticalScrollIndicator={false}
@@ -126,14 +143,15 @@ export function ReaderPageView<Block extends ReaderBlock>({
       {page.fragments.map((fragment) => {
         const block = blocks.get(fragment.blockId);
         if (!block) return null;
-        const isMarked = fragment.id === selectedId;
+        const isMarked = selected && showSamePassage(fragment, selected);
+        const select = selectOf(fragment, block);
         return (
           <PressableView
             key={fragment.id}
             testID={fragment.kind === "html" ? sourceName(fragment) : undefined}
-            onLongPress={block.isImage ? undefined : () => onSelect(block, fragment)}
+            onLongPress={select}
             style={isMarked && { backgroundColor: accents.accentSurface }}
-            {...(isPlain(fragment) ? passageButton(() => onSelect(block, fragment)) : { accessible: false })}
+            {...(isPlain(fragment) ? passageButton(select) : { accessible: false })}
           >
             {drawFragment(fragment, block)}
           </PressableView>
@@ -151,5 +169,5 @@ const sourceName = ({ blockId, source }: Extract<ReaderFragment, { kind: "html" 
 
 const styles = StyleSheet.create({
   page: { ...readerPagePadding, gap: 4 },
-  translation: { gap: 4 },
+  translation: { gap: 4, marginBottom: 12 },
 });

@@ -7,7 +7,7 @@ import { calculateReaderPageLayout, paginateReaderBlocks } from "../pages/pagina
 import { placementPage } from "../pages/placement-page";
 import { createReaderBlocks } from "../pages/reader-blocks";
 import { readerPagePadding } from "../pages/reader-page-styles";
-import { type ReaderPage, readerSearchPage } from "../pages/reader-pages";
+import { type ReaderFragment, type ReaderPage, readerSearchPage } from "../pages/reader-pages";
 import { type PlacementStore, useCurrentPage } from "../placement-store";
 import { type ReaderLook, readerTypography } from "../reader-look";
 import { type ReaderSelection, selectPassage } from "../reader-selection";
@@ -39,7 +39,7 @@ type ReaderTextProps = {
   store: PlacementStore;
   onReached: (reached: ReachedPage) => void;
   /** The passage that stays marked. */
-  selectedId: string | undefined;
+  selected: ReaderFragment | undefined;
   onSelect: (selection: ReaderSelection) => void;
   onOpenSection: (index: number, anchor?: string) => void;
   /** Below the pages. */
@@ -151,7 +151,7 @@ export function ReaderText(props: ReaderTextProps) {
                 {...{ page, size, look }}
                 blocks={blocksById}
                 documentId={data.documentId}
-                selectedId={props.selectedId}
+                selected={props.selected}
                 onSelect={(block, passage) => {
                   const share = pages.indexOf(page) / pages.length;
                   props.onSelect(selectPassage(data.documentId, block, passage, share));

@@ -1,9 +1,13 @@
 import { DomUtils, parseDocument } from "htmlparser2";
+import { escapeHtml } from "@/model/escape-html";
+import { continuedItem } from "@/ui/html-content";
+import { type TableColumn, tableColumns } from "./drawn-lines";
+import type { TextRange } from "./text-units";
 import { VisibleText } from "./visible-text";
 
 type ChildNode = ReturnType<typeof parseDocument>["children"][number];
 type Element = Extract<ChildNode, { attribs: object }>;
-const { getOuterHTML, isTag, isText } = DomUtils;
+const { existsOne, getOuterHTML, isTag, isText } = DomUtils;
 
 const names = (list: string) => new Set(list.split(" "));
 
@@ -28,20 +32,30 @@ export type HtmlPart = {
   end: number;
   /** The pictures in it, each as HTML. */
   pictures: string[];
+  /** What the columns of its table need, for a row. */
+  columns?: TableColumn[];
+  /** A piece of it as HTML, by its range in the text of the block. */
+  cut: (piece: TextRange) => string;
 };
 export type HtmlBlock = { text: string; parts: HtmlPart[] };
 
 type Seen = {
+  /** Where in the text each node stands. */
+  places: Map<ChildNode, TextRange>;
   pictures: Element[];
   links: number[];
   rows: { element: Element; start: number; end: number }[];
 };
 
+const firstNumber = (list: Element) => Number.parseInt(list.attribs.start ?? "", 10) || 1;
+
 const isDropped = (node: ChildNode) => isTag(node) && droppedElements.has(node.name);
 
 function read(nodes: ChildNode[], into: VisibleText, seen: Seen, rowName?: string, verbatim = false) {
   for (const node of nodes) {
+    const before = into.next;
     if (isText(node)) verbatim ? into.addVerbatim(node.data) : into.add(node.data);
+    seen.places.set(node, { start: before, end: into.next });
     if (!isTag(node) || isDropped(node)) continue;
     const { name } = node;
     const onOwnLines = lineElements.has(name);
@@ -53,7 +67,9 @@ function read(nodes: ChildNode[], into: VisibleText, seen: Seen, rowName?: strin
     const isRow = name === rowName;
     // A list within an item belongs to that item.
     read(node.children, into, seen, isRow ? undefined : rowName, verbatim || name === "pre");
-    if (isRow) seen.rows.push({ element: node, start, end: Math.max(start, into.text.length) });
+    const place = { start, end: Math.max(start, into.text.length) };
+    seen.places.set(node, place);
+    if (isRow) seen.rows.push({ element: node, ...place });
     if (name === "td" || name === "th") into.endCell();
     if (onOwnLines) into.endLine();
   }
@@ -61,31 +77,93 @@ function read(nodes: ChildNode[], into: VisibleText, seen: Seen, rowName?: strin
 
 function readText(nodes: ChildNode[], rowName?: string) {
   const into = new VisibleText();
-  const seen: Seen = { pictures: [], links: [], rows: [] };
+  const seen: Seen = { places: new Map(), pictures: [], links: [], rows: [] };
   read(nodes, into, seen, rowName);
   return { ...seen, text: into.text.trimEnd() };
 }
 
 const toHtml = (nodes: ChildNode | ChildNode[]) => getOuterHTML(nodes, { encodeEntities: "utf8" });
 
+/** Cuts the text of nodes anywhere. What marks single words of it stays, and so do the elements around them. */
+function createCutter(nodes: ChildNode[], { places, text }: { places: Seen["places"]; text: string }) {
+  const endOf = (node?: ChildNode) => (node && places.get(node)?.end) ?? 0;
+  const draw = (node: ChildNode, piece: TextRange): string => {
+    const place = places.get(node);
+    if (!place || place.end <= piece.start || place.start >= piece.end) return "";
+    if (!isTag(node) || node.name === "table") {
+      const words = escapeHtml(
+        text.slice(Math.max(place.start, piece.start), Math.min(place.end, piece.end)),
+      );
+      // A row that is longer than a page goes on as running text.
+      return isTag(node) ? `<p>${words.replaceAll("\n", "<br>")}</p>` : words;
+    }
+    const { name, attribs, children } = node;
+    if (name === "br") return "<br>";
+    const content = drawAll(children, piece);
+    if (!content) return "";
+    const marks = { ...attribs };
+    if (name === "li" && place.start < piece.start) marks[continuedItem] = "";
+    if (name === "ol") {
+      const isBefore = (child: ChildNode) => isTag(child) && endOf(child) <= piece.start;
+      marks.start = String(firstNumber(node) + children.filter(isBefore).length);
+    }
+    const written = Object.entries(marks).map(([key, value]) => ` ${key}="${escapeHtml(value)}"`);
+    return `<${name}${written.join("")}>${content}</${name}>`;
+  };
+  const drawAll = (siblings: ChildNode[], piece: TextRange) => {
+    // A paragraph can be a whole book, and has to be cut as often as it has pages.
+    let [first, after] = [0, siblings.length];
+    while (first < after) {
+      const middle = (first + after) >> 1;
+      if (endOf(siblings[middle]) <= piece.start) first = middle + 1;
+      else after = middle;
+    }
+    let content = "";
+    for (let index = first; index < siblings.length; index++) {
+      const node = siblings[index] as ChildNode;
+      if ((places.get(node)?.start ?? 0) >= piece.end) break;
+      content += draw(node, piece);
+    }
+    return content;
+  };
+  return (piece: TextRange) => drawAll(nodes, piece);
+}
+
 /** A list is cut between its items and a table between its rows, so that neither has to fit on one page. */
-function rowParts(list: Element, rows: Seen["rows"]): HtmlPart[] {
-  const first = Number.parseInt(list.attribs.start ?? "", 10) || 1;
-  return rows.map(({ element, start, end }, index) => {
+function rowParts(
+  list: Element,
+  { rows, text }: ReturnType<typeof readText>,
+  cut: HtmlPart["cut"],
+): HtmlPart[] {
+  const first = firstNumber(list);
+  const isGrid = list.name === "table" && !existsOne(({ attribs }) => "colspan" in attribs, list.children);
+  const columns = isGrid ? tableColumns(rows.map(({ start, end }) => text.slice(start, end))) : undefined;
+  return rows.map(({ element, ...place }, index) => {
     const opening = list.name === "ol" ? `<ol start="${first + index}">` : `<${list.name}>`;
     const { pictures } = readText([element]);
     const html = `${opening}${toHtml(element)}</${list.name}>`;
-    return { tag: element.name, html, start, end, pictures: pictures.map(toHtml) };
+    // Rows stand closer to each other than to what comes after them.
+    const distance = index === rows.length - 1 && !html.includes("<p") ? "<p></p>" : "";
+    return {
+      ...place,
+      tag: element.name,
+      html: html + distance,
+      pictures: pictures.map(toHtml),
+      columns,
+      cut,
+    };
   });
 }
 
 function blockOf(element: Element): HtmlBlock {
-  const { text, rows, pictures } = readText([element], rowElements[element.name]);
+  const seen = readText([element], rowElements[element.name]);
+  const { text, rows, pictures } = seen;
+  const cut = createCutter([element], seen);
   // What stands beside the rows, such as a table's caption, would be lost between them.
   const isRows = rows.every(({ start }, index) => !text.slice(rows[index - 1]?.end ?? 0, start).trim());
-  if (rows.length > 0 && isRows) return { text, parts: rowParts(element, rows) };
+  if (rows.length > 0 && isRows) return { text, parts: rowParts(element, seen, cut) };
   const whole = { tag: element.name, html: toHtml(element), start: 0, end: text.length };
-  return { text, parts: [{ ...whole, pictures: pictures.map(toHtml) }] };
+  return { text, parts: [{ ...whole, pictures: pictures.map(toHtml), cut }] };
 }
 
 /** The blocks of a section in their order. */
@@ -93,10 +171,13 @@ export function splitHtmlBlocks(html: string): HtmlBlock[] {
   const blocks: HtmlBlock[] = [];
   let loose: ChildNode[] = [];
   const endLoose = () => {
-    const { text } = readText(loose);
+    const seen = readText(loose);
+    const { text } = seen;
     if (text) {
-      const part = { tag: "p", html: `<p>${toHtml(loose)}</p>`, start: 0, end: text.length, pictures: [] };
-      blocks.push({ text, parts: [part] });
+      const cutLoose = createCutter(loose, seen);
+      const cut = (piece: TextRange) => `<p>${cutLoose(piece)}</p>`;
+      const html = `<p>${toHtml(loose)}</p>`;
+      blocks.push({ text, parts: [{ tag: "p", html, start: 0, end: text.length, pictures: [], cut }] });
     }
     loose = [];
   };

@@ -24,6 +24,7 @@ const capacities = [90, 140, 210];
 const cut = (section: number, size: number) =>
   paginateReaderBlocks([sections[section] as ReaderBlock], {
     lineCapacity: 12,
+    lineHeight: 31,
     capacity: capacities[size] as number,
   });
 

@@ -1,7 +1,14 @@
 import { readHtmlText } from "./html-blocks";
 import { calculateReaderPageLayout, paginateReaderBlocks } from "./pagination";
 import type { ReaderBlock } from "./reader-blocks";
-import { type ReaderPage, readerAnchorPage, readerPageAnchor, readerSearchPage } from "./reader-pages";
+import {
+  type ReaderFragment,
+  type ReaderPage,
+  readerAnchorPage,
+  readerPageAnchor,
+  readerSearchPage,
+  showSamePassage,
+} from "./reader-pages";
 
 const block = (contentHtml: string, more: Partial<ReaderBlock> = {}): ReaderBlock => ({
   id: "s1",
@@ -15,7 +22,7 @@ const block = (contentHtml: string, more: Partial<ReaderBlock> = {}): ReaderBloc
   ...more,
 });
 const words = (count: number, word = "abcd") => Array(count).fill(word).join(" ");
-const narrow = (capacity: number) => ({ lineCapacity: 12, capacity });
+const narrow = (capacity: number) => ({ lineCapacity: 12, capacity, lineHeight: 31 });
 const htmlOf = (page?: ReaderPage) =>
   page?.fragments.map((part) => (part.kind === "html" ? part.html : part.text));
 const squeezed = (text: string) => text.replace(/\s+/g, "");
@@ -38,7 +45,7 @@ test.each([
     { lineCapacity: 14, capacity: 176 },
   ],
 ])("a page of %j", (box, layout) =>
-  expect(calculateReaderPageLayout({ fontSize: 17, lineHeight: 31, ...box })).toEqual(layout),
+  expect(calculateReaderPageLayout({ fontSize: 17, lineHeight: 31, ...box })).toMatchObject(layout),
 );
 
 describe("the last paragraph of a page", () => {
@@ -67,7 +74,7 @@ describe("the last paragraph of a page", () => {
   test.each([
     ["stays whole where there is room", html, 120, 1],
     ["moves whole when it holds a link", html.replace("abcd", '<a href="x">abcd</a>'), 100, 2],
-    ["moves whole when it holds a picture", html.replace("abcd", '<img src="x">'), 200, 1],
+    ["moves whole when it holds a picture", html.replace("abcd", '<img src="x">'), 200, 2],
   ])("%s", (_, source, capacity, count) => {
     const pages = paginateReaderBlocks([block(source)], narrow(capacity));
     expect(pages).toHaveLength(count);
@@ -79,6 +86,43 @@ test("a heading goes along to the page of what it stands over", () => {
   const html = `<p>${words(20)}</p><h2>News</h2><p>${words(12)} <a href="x">x</a></p>`;
   const pages = paginateReaderBlocks([block(html)], narrow(90));
   expect(pages.map(({ fragments }) => fragments.length)).toEqual([1, 2]);
+});
+
+test("a heading never stands alone because the text below it is a little too long", () => {
+  const box = { fontSize: 20, lineHeight: 37, fontScale: 1.3, width: 346, height: 704 };
+  for (let count = 10; count < 120; count++) {
+    const [first] = paginateReaderBlocks(
+      [block(`<h1>The ringing thing</h1><p>${words(count, "again")}</p>`)],
+      calculateReaderPageLayout(box),
+    );
+    expect([count, first?.fragments.length]).toEqual([count, 2]);
+  }
+});
+
+test("a narrow table gives every column room for its longest word, and the rest to those with more text", () => {
+  const rows = ["<th>Bird<th>Tuesday<th>What it did", `<td>Heron<td>12<td>${words(9, "stood")}`];
+  const html = `<table>${rows.map((row) => `<tr>${row}</tr>`).join("")}</table>`;
+  const [page] = paginateReaderBlocks([block(html)], { ...narrow(290), lineCapacity: 17 });
+  const drawn = htmlOf(page) ?? [];
+  const shares = drawn.map((row) =>
+    [...(row?.matchAll(/width="(\d+)%"/g) ?? [])].map(([, share]) => Number(share)),
+  );
+  expect(shares[1]).toEqual(shares[0]);
+  const [bird = 0, tuesday = 0, did = 0] = shares[0] ?? [];
+  expect(bird).toBeLessThan(tuesday);
+  expect(tuesday).toBeLessThan(did);
+  // Its seven letters, drawn smaller than running text.
+  expect((tuesday / 100) * 17).toBeGreaterThan(7 * 0.52 * 0.8);
+});
+
+test("a marked passage stays marked when the pages are cut anew, and no other is", () => {
+  const source = block(`<p>${words(30)}</p><p>${words(60, "held")}</p><p>${words(30)}</p>`);
+  const fragments = (capacity: number) =>
+    paginateReaderBlocks([source], narrow(capacity)).flatMap((page) => page.fragments);
+  const held = fragments(400).find(({ text }) => text.startsWith("held")) as ReaderFragment;
+  const marked = fragments(80).filter((fragment) => showSamePassage(fragment, held));
+  expect(marked.length).toBeGreaterThan(1);
+  expect(marked.map(({ text }) => text).join(" ")).toBe(held.text);
 });
 
 test("sections share a page unless they are kept apart", () => {
@@ -125,6 +169,25 @@ test("a cut paragraph keeps its signs, a cut program its lines, and a character 
   expect(text(`<p>${words(12)} don&#39;t &mdash; &amp;lt; ${words(12)}</p>`)).toContain("don't — &amp;lt;");
   expect(text(`<pre>${"  if (a) {\n".repeat(9)}</pre>`)).toMatch(/^<pre>if \(a\) \{\n {2}if/);
   expect(text(`<p>${"𠮷".repeat(200)}</p>`).replace(/<\/?p>/g, "")).toBe("𠮷".repeat(200));
+});
+
+test("a text that is cut keeps what marks its words, and a list its numbers", () => {
+  const html = `<p>${words(20)} <b>bold ${words(20)} <i>both</i></b> ${words(20)}</p>
+    <ol start="3"><li>${words(30)} <a href="x">link</a><ol><li>one</li><li>two ${words(30)}</li></ol></li></ol>`;
+  const drawn = paginateReaderBlocks([block(html)], narrow(60))
+    .flatMap(htmlOf)
+    .join("\n");
+  const short = drawn.replace(/abcd( abcd)*/g, "…");
+  expect(short).toMatchInlineSnapshot(`
+"<p>…</p>
+<p><b>bold …</b></p>
+<p><b>… <i>both</i></b> …</p>
+<p>…</p>
+<ol start="3"><li>…</li></ol>
+<ol start="3"><li data-continued="">… <a href="x">link</a><ol start="1"><li>one</li></ol></li></ol>
+<ol start="3"><li data-continued=""><ol start="2"><li>two …</li></ol></li></ol>
+<ol start="3"><li data-continued=""><ol start="2"><li data-continued="">…</li></ol></li></ol>"
+`);
 });
 
 test("a book's long sentence keeps its links on every page", () => {

@@ -3,10 +3,10 @@ import type { ReaderPage } from "./reader-pages";
 import {
   createWeightedFragments,
   joinPieces,
+  type PageRoom,
   pageLines,
   plannedShare,
   type ReaderPageLayout,
-  remainingRoom,
   splitFragmentToFillPage,
   standsOverNext,
   type WeightedFragment,
@@ -31,7 +31,8 @@ export function calculateReaderPageLayout({
 }: PageBox): ReaderPageLayout {
   const lineCapacity = Math.max(1, Math.floor(Math.max(12, width / fontSize) / fontScale));
   const lines = Math.max(1, Math.floor(height / (lineHeight * fontScale)));
-  return { lineCapacity, capacity: Math.max(lineCapacity, Math.floor(lineCapacity * lines * plannedShare)) };
+  const capacity = Math.max(lineCapacity, Math.floor(lineCapacity * lines * plannedShare));
+  return { lineCapacity, capacity, lineHeight: lineHeight * fontScale };
 }
 
 /** Cuts the text into pages that fill the screen. With `separateSections` each section begins a page of its own. */
@@ -43,7 +44,7 @@ export function paginateReaderBlocks(
   const pages: ReaderPage[] = [];
   const pagesOfSection = new Map<string, number>();
   let content: WeightedFragment[] = [];
-  let used = { cost: 0, lines: 0 };
+  let used: PageRoom = { cost: 0, lines: 0 };
 
   const add = (weighted: WeightedFragment) => {
     const joined = joinPieces(content.at(-1), weighted);
@@ -83,7 +84,8 @@ export function paginateReaderBlocks(
     for (const weighted of createWeightedFragments(block, layout)) {
       let next = weighted;
       while (content.length > 0 && isFull(next)) {
-        const cut = splitFragmentToFillPage(next, remainingRoom(used, layout), layout);
+        const left = { cost: layout.capacity - used.cost, lines: pageLines(layout) - used.lines };
+        const cut = splitFragmentToFillPage(next, left, layout);
         if (cut) {
           add(cut[0]);
           next = cut[1];

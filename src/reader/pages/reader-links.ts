@@ -29,6 +29,9 @@ const forms: [RegExp, (...parts: string[]) => ReaderLink][] = [
   [/^(https?:\/\/.+)$/i, (address) => ({ kind: "web", address })],
 ];
 
+/** Links that look like the text around them: words that open their meaning, and addresses that open nothing here. */
+export const plainLinks = /^(?!https?:\/\/|brimvex-ebook(?:-href)?:)/i;
+
 /** Nothing for any other address: a text from outside could name whatever the device knows how to open. */
 export function readReaderLink(href: string): ReaderLink | undefined {
   for (const [form, read] of forms) {

@@ -7,11 +7,12 @@ export const readerPagePadding = { paddingHorizontal: 22, paddingVertical: 16 };
 /** A picture leaves room for a line or two of the text that it belongs to. */
 export const readerPictureHeight = (pageHeight: number) => Math.max(1, Math.min(240, pageHeight - 80));
 
-/** How single elements of a text look on a page. Words that open their meaning look like any other text. */
+/** How single elements of a text look on a page. */
 export function readerTagsStyles(
   { fontSize, lineHeight }: { fontSize: number; lineHeight: number },
   pageHeight: number,
   colors: ThemePalette,
+  tableScale = 1,
 ): Record<string, HtmlStyle> {
   const code: HtmlStyle = { backgroundColor: colors.secondary, fontFamily: readingFonts.monospace };
   const heading = (larger: number, higher: number): HtmlStyle => ({
@@ -22,7 +23,7 @@ export function readerTagsStyles(
   });
   const cell: HtmlStyle = { borderBottomWidth: 1, borderColor: colors.border };
   return {
-    a: { textDecorationLine: "none" },
+    a: { textDecorationLine: "underline", textDecorationColor: colors.primary },
     blockquote: {
       borderColor: colors.primary,
       borderLeftWidth: 3,
@@ -42,6 +43,7 @@ export function readerTagsStyles(
     li: { marginBottom: 5 },
     p: { marginBottom: 12, marginTop: 0 },
     pre: { ...code, fontSize: fontSize - 3, lineHeight: lineHeight - 8, marginBottom: 12, padding: 8 },
+    table: { fontSize: fontSize * tableScale, lineHeight: lineHeight * tableScale },
     td: cell,
     th: { ...cell, fontWeight: "700" },
   };

@@ -9,6 +9,8 @@ export type HtmlFragment = FragmentBase & {
   html: string;
   text: string;
   source: TextRange & { fragmentIndex: number };
+  /** How large the text of a table is drawn, in relation to running text. */
+  tableScale?: number;
 };
 export type TranslationFragment = FragmentBase & {
   kind: "translation";
@@ -64,6 +66,16 @@ export function readerAnchorPage(pages: readonly ReaderPage[], anchor: ReaderAnc
     }
   }
   return nearest;
+}
+
+const overlap = (a: TextRange, b: TextRange) => a.start < b.end && b.start < a.end;
+
+/** Whether two fragments show the same text, or part of it, though the pages may have been cut anew in between. */
+export function showSamePassage(a: ReaderFragment, b: ReaderFragment) {
+  if (a.blockId !== b.blockId) return false;
+  if (a.kind === "translation" && b.kind === "translation") return overlap(a.position, b.position);
+  if (a.kind !== "html" || b.kind !== "html") return false;
+  return a.source.fragmentIndex === b.source.fragmentIndex && overlap(a.source, b.source);
 }
 
 const searchable = (text: string) => text.replace(/\s+/g, " ").trim().toLowerCase();

@@ -29,6 +29,14 @@ export function characterUnits(character: string) {
   return wideCharacter.test(character) ? 1 : 0.42;
 }
 
+const endsWideWord = /[\s\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}—、。，！？；：]/u;
+
+/** Whether a line may be broken after the character. */
+export const endsWord = (character: string) =>
+  character.charCodeAt(0) < 128
+    ? character === "-" || whiteSpace.test(character)
+    : endsWideWord.test(character);
+
 export function estimateTextUnits(text: string, lineBreak = plainLineBreak) {
   let units = 0;
   for (const character of text)

@@ -8,7 +8,7 @@ const text = Array.from(
 const cut = (sectionId: string, capacity: number) => {
   const none = { title: null, contentText: "", cues: [], translationText: null };
   const block = { ...none, id: sectionId, sectionId, sectionIndex: 1, contentHtml: text };
-  return paginateReaderBlocks([block], { lineCapacity: 20, capacity });
+  return paginateReaderBlocks([block], { lineCapacity: 20, capacity, lineHeight: 31 });
 };
 const data = {
   documentId: "doc",
