@@ -34,7 +34,7 @@ const lists: List[] = [
     name: "notebook",
     address: "/learn",
     wanted: 5_000,
-    firstRow: "word 4999",
+    firstRow: "word4999",
     calls: /vocabulary\.list/,
     ids: /"id":"(word_\d+)"/g,
     rows: '[role="button"]',
@@ -49,7 +49,8 @@ function fillNotebook({ world }: BenchmarkTools["server"]) {
   notes.words = Array.from({ length: 5_000 }, (_, index) => ({
     ...sample,
     id: `word_${index}`,
-    word: `word ${index}`,
+    // In one piece: with a space it would be a phrase.
+    word: `word${index}`,
     createdAt: new Date(Date.UTC(2020, 0, 1) + index * 60_000).toISOString(),
   }));
 }

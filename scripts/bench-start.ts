@@ -11,8 +11,17 @@ const phone = { width: 390, height: 844 };
 
 type Start = { name: string; open: () => Promise<BrowserContext>; address: string; firstView: string };
 
-/** Sets a mark when the first view is drawn. Text, because the compiler's helpers are unknown in the page. */
+/**
+ * Sets a mark when the first view is drawn. Text, because the compiler's helpers are unknown in the page.
+ *
+ * The style sheet library tries a rule that only other browsers know. For a page that is remote-controlled, as this one
+ * is, the browser reads the whole script again to note where that failed: a tenth of the start, which no learner pays.
+ */
 const markFirstView = (selector: string) => `performance.mark("start");
+const { insertRule } = CSSStyleSheet.prototype;
+CSSStyleSheet.prototype.insertRule = function (rule, index) {
+  return insertRule.call(this, rule.includes("::-moz-") ? "unused {}" : rule, index);
+};
 new MutationObserver((_, observer) => {
   if (!document.querySelector('${selector}')) return;
   observer.disconnect();

@@ -8,7 +8,7 @@ import type { CopyRow } from "../src/i18n/copy-table";
 
 const languages = ["en", "ja", "ko", "de", "hi"] as const;
 const han = /\p{Script=Han}/u;
-const rows = new Map<string, CopyRow>(copyTables.flatMap((table) => Object.entries(table)));
+const rows = new Map<string, CopyRow>(copyTables.flatMap((table) => Object.entries(table())));
 
 /** Declarations that no screen localizes: the grammar handbook, which has both its languages, what dictionaries write, what Zav is told, dates in Chinese, the server's labels, the rights of a font's maker. */
 const notCopy = /^spellings$|prompts?$|^chinese|^grammar|^learning(Goal|Difficulty)Labels$|^rights$/i;

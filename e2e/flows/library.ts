@@ -72,6 +72,24 @@ flow("library: home leads on to what was begun and to each kind of material", le
   await page.getByRole("button", { name: "书籍", pressed: true }).waitFor();
 });
 
+flow("library: home stands still when the day's plan comes", learner, async ({ open, page, see }) => {
+  let deliver = () => {};
+  const delivery = new Promise<void>((resolve) => {
+    deliver = resolve;
+  });
+  await page.route(/review\.queue/, async (route) => {
+    await delivery;
+    await route.continue();
+  });
+  await open();
+  const below = page.getByText("接着上次的");
+  await below.waitFor();
+  const before = await below.boundingBox();
+  deliver();
+  await see("开始学习 →");
+  assert.deepEqual(await below.boundingBox(), before);
+});
+
 flow("library: the catalogue is narrowed by type, level, tag and words", learner, async (tools) => {
   const { open, page, press, see, picture } = tools;
   const searches = noteSearches(page);

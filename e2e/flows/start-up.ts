@@ -18,6 +18,20 @@ flow(
 );
 
 flow(
+  "start-up: home is asked for while the session is still being confirmed",
+  learner,
+  async ({ open, page, see }) => {
+    const asked = page.waitForRequest(/recommendations\.list/);
+    await page.route("**/api/auth/get-session*", async (route) => {
+      await asked;
+      await route.continue();
+    });
+    await open();
+    await see("接着上次的");
+  },
+);
+
+flow(
   "start-up: a server in trouble leads to a retry",
   { ...learner, expectedErrors: networkErrors },
   async ({ open, page, server, picture, press, see }) => {

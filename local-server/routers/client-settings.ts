@@ -1,6 +1,6 @@
 import { z } from "zod";
 import { mergeSyncedClientSettingsPatch } from "../../src/preferences/client-settings-merge";
-import { syncedClientSettingsPatchSchema } from "../../src/preferences/client-settings-record";
+import { syncedClientSettingsPatchSchema } from "../../src/preferences/client-settings-schema";
 import type { ClientSettings } from "../records/client-settings";
 import { recordsOf } from "../records/per-user";
 import { newSettingsIn } from "../rules/own-language";

@@ -75,14 +75,14 @@ test.each([
 
 test("every translation has room for the values of its Chinese text", () => {
   const names = (text: string) => [...new Set(text.match(/(?<=\{)\w+/g))].sort();
-  for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table)))
+  for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table())))
     for (const text of Object.values(row).filter(Boolean))
       expect({ text, names: names(text) }).toEqual({ text, names: names(copy) });
 });
 
 // A screen may hand a localized text to a widget that localizes it once more.
 test("every translation stays as it is when it is localized again", () => {
-  const texts = copyTables.flatMap((table) => Object.values(table).flatMap((row) => Object.entries(row)));
+  const texts = copyTables.flatMap((table) => Object.values(table()).flatMap((row) => Object.entries(row)));
   const filled = mobileCopyPatterns.flatMap(({ expression, en, ...templates }) =>
     Object.entries({ ...templates, en: typeof en === "string" ? en : en("7") }).map(
       ([language, template]) => [language, template.replace(/\{\d\}/g, "7")] as const,
@@ -101,7 +101,7 @@ test("every translation stays as it is when it is localized again", () => {
 
 test("two tables that share a copy give it the same texts", () => {
   const seen = new Map<string, unknown>();
-  for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table))) {
+  for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table()))) {
     expect({ copy, row }).toEqual({ copy, row: seen.get(copy) ?? row });
     seen.set(copy, row);
   }

@@ -20,7 +20,7 @@ const mobileStatusCodeCopy = new Map([
 
 // Own rows only, because words such as "constructor" are ordinary copy in an app for learning English.
 const findRow = (copy: string): CopyRow | undefined =>
-  copyTables.find((table) => Object.hasOwn(table, copy))?.[copy];
+  copyTables.find((table) => Object.hasOwn(table(), copy))?.()[copy];
 
 /** Shows Chinese copy in the interface language, or as written where no source knows it. */
 export function localizeMobileCopy(copy: string, language: string, english?: string | null): string {

@@ -1,9 +1,6 @@
 import { type BrowserReadingSettings, defaultBrowserReadingSettings } from "./browser-reading";
-import {
-  type SyncedClientSettings,
-  type SyncedClientSettingsPatch,
-  syncedClientSettingsSchema,
-} from "./client-settings-record";
+import type { SyncedClientSettings, SyncedClientSettingsPatch } from "./client-settings-record";
+import { syncedClientSettingsSchema } from "./client-settings-schema";
 import { nativeLanguageForUiLocale, nativeLanguageUiLocales } from "./native-languages";
 
 /** A web account whose own language is about to change keeps reading its interface as before. */

@@ -1,15 +1,19 @@
 import { z } from "zod";
 import { learningLanguageSchema } from "@/model/learning-languages";
 import {
-  clientSettingsObject,
+  defaultEbookReaderSettings,
   defaultSyncedClientSettings,
   type SyncedClientSettings,
-  syncedClientSettingsSchema,
   targetLanguages,
-  validateCandidateMasterySettings,
 } from "./client-settings-record";
-import { defaultEbookReaderSettings, ebookReaderSettingsSchema } from "./text-display-settings";
-import { defaultZavTools, zavToolsSchema } from "./zav-tools";
+import {
+  clientSettingsObject,
+  syncedClientSettingsSchema,
+  validateCandidateMasterySettings,
+  zavToolsSchema,
+} from "./client-settings-schema";
+import { ebookReaderSettingsSchema } from "./text-display-settings";
+import { defaultZavTools } from "./zav-tools";
 
 const languageNames = new Map([
   ["english", "en"],

@@ -1,11 +1,7 @@
 import { mergeSyncedClientSettingsPatch, mergeSyncedClientSettingsPatches } from "./client-settings-merge";
 import { migrateSyncedClientSettings, syncedClientSettingsReadSchema } from "./client-settings-migration";
-import {
-  defaultSyncedClientSettings,
-  type SyncedClientSettings,
-  syncedClientSettingsPatchSchema,
-  syncedClientSettingsSchema,
-} from "./client-settings-record";
+import { defaultSyncedClientSettings, type SyncedClientSettings } from "./client-settings-record";
+import { syncedClientSettingsPatchSchema, syncedClientSettingsSchema } from "./client-settings-schema";
 import { nativeLanguageForUiLocale } from "./native-languages";
 import { defaultReadingActions } from "./reading-actions";
 

@@ -47,16 +47,3 @@ export type EbookReaderSettings = z.infer<typeof ebookReaderSettingsSchema>;
 
 /** Without defaults: a patch changes what it names and nothing else. */
 export const ebookReaderPatchSchema = ebookReaderSettingsSchema.extend({ pageLayout }).partial();
-
-export const defaultEbookReaderSettings: EbookReaderSettings = {
-  mode: "original",
-  translationStyle: "plain",
-  translationScale: 0.82,
-  translationFontFamily: null,
-  scale: 1,
-  pageLayout: "double",
-  fontFamily: null,
-  lineHeight: null,
-  theme: "publisher",
-  translationLanguage: "zh-Hans",
-};

@@ -1,5 +1,3 @@
-import { z } from "zod";
-
 /** What the assistant may do, in the order of its settings screen. */
 export const zavToolKeys = [
   "searchWeb",
@@ -36,17 +34,7 @@ export const zavToolKeys = [
 export type ZavTool = (typeof zavToolKeys)[number];
 export type ZavTools = Record<ZavTool, boolean>;
 
-const forEachTool = <Value>(value: Value) =>
+export const forEachTool = <Value>(value: Value) =>
   Object.fromEntries(zavToolKeys.map((key) => [key, value])) as Record<ZavTool, Value>;
 
 export const defaultZavTools: ZavTools = forEachTool(true);
-
-/** Tools that came later are on in records from before. */
-export const zavToolsSchema = z.strictObject({
-  ...forEachTool(z.boolean().default(true)),
-  lookupDictionary: z.boolean(),
-  saveVocabulary: z.boolean(),
-});
-
-/** Without defaults: switching one tool must not touch the others. */
-export const zavToolsPatchSchema = z.strictObject(forEachTool(z.boolean())).partial();

@@ -4,7 +4,6 @@ import * as SplashScreen from "expo-splash-screen";
 import { StatusBar } from "expo-status-bar";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { PlaybackProvider } from "@/playback/player/playback-provider";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
@@ -13,6 +12,7 @@ import { AlertHost } from "@/ui/alert-host";
 import { DataState } from "@/ui/data-state";
 import { useAppTheme, useThemeColors } from "@/ui/theme";
 import { ScreenBoundary } from "./screen-boundary";
+import { useHomeAhead } from "./use-home-ahead";
 import { useOnboardingRedirect } from "./use-onboarding-redirect";
 import { useReviewReminderTaps } from "./use-review-reminder-taps";
 import { useSessionRestore } from "./use-session-restore";
@@ -26,7 +26,6 @@ export function RootContent() {
   const source = useGlobalSearchParams()[acquisitionSourceParam];
   const { colors, dark } = useThemeColors();
   const { isLoading } = useAppTheme();
-  const copy = useZavCopy();
 
   // These run in this order after each display; the redirects rely on the status that the steps before them left.
   useOnboardingRedirect(status);
@@ -35,6 +34,7 @@ export function RootContent() {
     if (getAuthStatus() !== "authenticated") rememberMobileAcquisitionSource(source);
   }, [source]);
   const restore = useSessionRestore(status);
+  useHomeAhead(status);
   useSessionRevalidation(status);
   useSteering(status, segment);
   useEffect(() => {
@@ -51,12 +51,8 @@ export function RootContent() {
         <DataState
           loading={!restore.failed}
           skeleton="card"
-          title={
-            restore.failed
-              ? copy("无法恢复登录", "Could not restore sign-in")
-              : copy("正在恢复登录…", "Restoring sign-in…")
-          }
-          detail={copy("请确认设备已解锁且网络可用。", "Check that your device is unlocked and online.")}
+          title={restore.failed ? "无法恢复登录" : "正在恢复登录…"}
+          detail="请确认设备已解锁且网络可用。"
           onRetry={restore.retry}
         />
       </View>

@@ -1,6 +1,6 @@
 import { Link } from "expo-router";
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
@@ -24,12 +24,20 @@ type StudyPlanCardProps = {
   showDetails?: boolean;
 };
 
+/** The room for figures, goals and button, so that nothing below moves when the plan comes. */
+function usualPlanHeight(compact: boolean, showDetails: boolean, fontScale: number) {
+  const letters = 17 + (compact ? 32 : 38) + (showDetails ? 60 : 0);
+  const others = 12 + 44 + (showDetails ? 58 : 0);
+  return letters * fontScale + others;
+}
+
 /** Today's study, and the way into it. */
 export function StudyPlanCard({ compact = false, showDetails = !compact }: StudyPlanCardProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const [guideOpen, setGuideOpen] = useState(false);
   const plan = useStudyPlan();
+  const { fontScale } = useWindowDimensions();
   return (
     <Surface emphasis>
       <View style={styles.titleRow}>
@@ -56,7 +64,9 @@ export function StudyPlanCard({ compact = false, showDetails = !compact }: Study
           onRetry={() => void plan.refetch()}
         />
       ) : plan.isPending || !plan.data ? (
-        <DataState loading title="正在准备学习计划" />
+        <View style={{ minHeight: usualPlanHeight(compact, showDetails, fontScale) }}>
+          <DataState loading title="正在准备学习计划" />
+        </View>
       ) : (
         <Plan queue={plan.data} fetchedAt={plan.dataUpdatedAt} compact={compact} showDetails={showDetails} />
       )}

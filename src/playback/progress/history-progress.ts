@@ -2,6 +2,7 @@ import type { InfiniteData, QueryClient, QueryKey } from "@tanstack/react-query"
 import type { MobileContentItem } from "@/model/content-item";
 import type { MobilePage } from "@/server/cache/paging";
 import { mobileFamilyKey, mobileQueryKeys } from "@/server/cache/query-keys";
+import { playedSummary, readSummary } from "@/server/data/content-records";
 import type { MobileHomeData } from "@/server/data/home";
 
 /** Edits cached data without making it count as freshly fetched, or as valid again after an invalidation. */
@@ -62,6 +63,6 @@ function patchEntries(
 }
 
 function historySummary(kind: string, percent: number) {
-  if (kind === "reading" && percent > 0) return `已阅读 ${percent}%`;
-  return kind === "video" ? `已播放 ${percent}%` : undefined;
+  if (kind === "reading" && percent > 0) return readSummary(percent);
+  return kind === "video" ? playedSummary(percent) : undefined;
 }

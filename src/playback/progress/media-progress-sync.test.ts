@@ -1,4 +1,5 @@
 import { QueryClient } from "@tanstack/react-query";
+import { playedSummary, readSummary } from "@/server/data/content-records";
 import type { MediaProgressItem } from "./media-progress-item";
 import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync } from "./media-progress-sync";
@@ -227,8 +228,8 @@ test("cached lists, playback data and documents follow, without counting as fres
   await settle();
 
   const patched = [
-    { id: "pilot", kind: "video", progress: 40, historySummary: "已播放 40%" },
-    { id: "novel", kind: "reading", progress: 12, historySummary: "已阅读 12%" },
+    { id: "pilot", kind: "video", progress: 40, historySummary: playedSummary(40) },
+    { id: "novel", kind: "reading", progress: 12, historySummary: readSummary(12) },
   ];
   expect(queryClient.getQueryState(["mobile", "home"])).toMatchObject({
     data: { continueItems: patched },

@@ -1,5 +1,11 @@
 import { mapContentItem, mapContentList } from "@/model/content-item";
-import { mapHistoryItem, mapManagedContent, mapMobileCollection } from "./content-records";
+import {
+  mapHistoryItem,
+  mapManagedContent,
+  mapMobileCollection,
+  playedSummary,
+  readSummary,
+} from "./content-records";
 
 test.each([
   [
@@ -60,10 +66,10 @@ const document = (fields: object, percent?: number) => ({
 });
 
 test.each([
-  ["a video past its end", episode("video", { progressPercent: 130 }), "已播放 100%"],
-  ["a video without a place", episode("video"), "已播放 0%"],
+  ["a video past its end", episode("video", { progressPercent: 130 }), playedSummary(100)],
+  ["a video without a place", episode("video"), playedSummary(0)],
   ["a podcast", episode("audio", { progressPercent: 40 }), undefined],
-  ["a book in reading", document({ type: "book", sectionCount: 12 }, 12.5), "已阅读 12.5%"],
+  ["a book in reading", document({ type: "book", sectionCount: 12 }, 12.5), readSummary(12.5)],
   ["a page not begun", document({ type: "web_page", sectionCount: 12 }, 0), "12 个章节"],
   ["a document without sections", document({}), undefined],
 ])("the history sums up %s", (_, entry, summary) => {

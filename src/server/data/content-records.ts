@@ -1,3 +1,4 @@
+import { fillCopy } from "@/i18n/fill-copy";
 import type { CefrLevel } from "@/model/cefr-levels";
 import {
   type ContentCategory,
@@ -11,6 +12,9 @@ import { asList, asNumber, asRecord, asString, asTexts, type LooseRecord } from 
 
 const percentage = (value: number | undefined) => Math.min(100, Math.max(0, value ?? 0));
 
+export const playedSummary = (percent: number) => fillCopy("已播放 {percent}%", { percent });
+export const readSummary = (percent: number) => fillCopy("已阅读 {percent}%", { percent });
+
 /** An entry of the recently used material: an episode or a document with the learner's place in it. */
 export function mapHistoryItem(value: unknown): MobileContentItem | undefined {
   const entry = asRecord(value);
@@ -19,7 +23,7 @@ export function mapHistoryItem(value: unknown): MobileContentItem | undefined {
     const episode = asRecord(entry.episode);
     const item = mapContentItem({ ...episode, progress, historyAt }, "video");
     if (!item || episode.type !== "video") return item;
-    return { ...item, historySummary: `已播放 ${percentage(asNumber(progress, "progressPercent"))}%` };
+    return { ...item, historySummary: playedSummary(percentage(asNumber(progress, "progressPercent"))) };
   }
   if (kind === "document") {
     const document = asRecord(entry.document);
@@ -33,7 +37,7 @@ export function mapHistoryItem(value: unknown): MobileContentItem | undefined {
 
 function readingSummary(progress: unknown, sectionCount: unknown) {
   const percent = asNumber(progress, "percent") ?? 0;
-  if (percent > 0) return `已阅读 ${percent}%`;
+  if (percent > 0) return readSummary(percent);
   const sections = asNumber(sectionCount);
   return sections === undefined ? undefined : `${sections} 个章节`;
 }

@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from "@tanstack/react-query";
+import { type QueryClient, queryOptions, useQuery } from "@tanstack/react-query";
 import { type MobileContentItem, mapContentList } from "@/model/content-item";
 import { localDateText } from "@/model/local-date";
 import { asNumber, asRecord, listFrom } from "@/model/record-fields";
@@ -47,3 +47,7 @@ const homeQuery = (today: string) =>
   });
 
 export const useMobileHomeQuery = () => useQuery(homeQuery(localDateText(useLocalDate())));
+
+/** Asks for the home tab's data before the tab stands. A failure is left to the tab, which asks again. */
+export const loadHomeAhead = (cache: QueryClient) =>
+  cache.prefetchQuery(homeQuery(localDateText(new Date())));
