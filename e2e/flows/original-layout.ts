@@ -123,12 +123,16 @@ body { font-family: x; background: url(${evil}/background.png) }</style></head>
 <p><a href="javascript:${attack}">Script link</a> <a href="file:///etc/passwd">File link</a></p>
 <p><a href="https://example.com/page?q=1" target="_top">Outside link</a></p></body></html>`;
 
-function writeHostileBook(evil: string) {
-  const file = path.join(mkdtempSync(path.join(tmpdir(), "brimvex-")), "hostile.epub");
+/** A package with these chapters, or with these pages of a fixed size. */
+function writeBook(chapters: string[], layout = "reflowable") {
+  const file = path.join(mkdtempSync(path.join(tmpdir(), "brimvex-")), "book.epub");
+  const each = (write: (index: number) => string) => chapters.map((_, index) => write(index)).join("");
+  const item = (index: number) =>
+    `<item id="c${index}" href="${index}.xhtml" media-type="application/xhtml+xml"/>`;
   const text = {
     "META-INF/container.xml": `<container xmlns="urn:oasis:names:tc:opendocument:xmlns:container"><rootfiles><rootfile full-path="book.opf" media-type="application/oebps-package+xml"/></rootfiles></container>`,
-    "book.opf": `<package xmlns="http://www.idpf.org/2007/opf" version="3.0"><metadata/><manifest><item id="one" href="one.xhtml" media-type="application/xhtml+xml"/></manifest><spine><itemref idref="one"/></spine></package>`,
-    "one.xhtml": hostileChapter(evil),
+    "book.opf": `<package xmlns="http://www.idpf.org/2007/opf" version="3.0"><metadata><meta property="rendition:layout">${layout}</meta></metadata><manifest>${each(item)}</manifest><spine>${each((index) => `<itemref idref="c${index}"/>`)}</spine></package>`,
+    ...Object.fromEntries(chapters.map((chapter, index) => [`${index}.xhtml`, chapter])),
   };
   writeFileSync(
     file,
@@ -153,7 +157,7 @@ flow(
     }).listen(0);
     const evil = `http://localhost:${(stranger.address() as AddressInfo).port}`;
     const attack = attackOn(evil);
-    if (document) document.material = writeHostileBook(evil);
+    if (document) document.material = writeBook([hostileChapter(evil)]);
     await open(`/reader?id=${book}&readerMode=original`);
     await see(/1 \/ 1/);
     const text = await chapter(page);
@@ -223,5 +227,39 @@ flow(
     await picture("conflict");
     await press("Back");
     await see("My materials");
+  },
+);
+
+const picturePage = (name: string) => `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>x</title>
+<meta name="viewport" content="width=600, height=800"/></head><body><h1>${name}</h1></body></html>`;
+
+flow(
+  "original layout: pages of a fixed size turn with a swipe, and a larger one is moved instead",
+  { signedInAs: "second@example.com", language: "en-US" },
+  async ({ page, context, server, open, press, see, picture }) => {
+    const document = server.world.catalogue.documents.find(({ id }) => id === book);
+    if (document) document.material = writeBook(["Bear", "Fox", "Owl"].map(picturePage), "pre-paginated");
+    const touch = await context.newCDPSession(page);
+    await touch.send("Emulation.setTouchEmulationEnabled", { enabled: true });
+    const swipe = () =>
+      touch.send("Input.synthesizeScrollGesture", {
+        x: 300,
+        y: 400,
+        xDistance: -200,
+        gestureSourceType: "touch",
+      });
+    await open(`/reader?id=${book}`);
+    await see(/1 \/ 3/);
+    await swipe();
+    await see(/2 \/ 3/);
+    await press("Reading settings");
+    for (let times = 0; times < 4; times++) await press("Larger");
+    await press("Close panel");
+    await page.getByRole("dialog").waitFor({ state: "detached" });
+    await swipe();
+    await picture("moved");
+    await see(/2 \/ 3/);
+    await press("Next");
+    await see(/3 \/ 3/);
   },
 );

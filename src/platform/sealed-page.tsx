@@ -13,6 +13,8 @@ export type SealedPageProps = {
   /** The whole page. What it may load is for its own policy to say. */
   html: string;
   title: string;
+  /** Pages of a fixed size would burst with the larger text that Android gives to those who ask the system for it. */
+  hasFixedText?: boolean;
   onLoad: () => void;
   /** What the page posts through `window.ReactNativeWebView`. */
   onMessage: (text: string) => void;
@@ -29,7 +31,16 @@ const staysInside = ({ url, isTopFrame, mainDocumentURL }: ShouldStartLoadReques
   url === "about:blank" || url === address || (url.startsWith("blob:") && !(isTopFrame && mainDocumentURL));
 
 /** Shows a page that has no network, no memory and no way out. */
-export function SealedPage({ ref, html, title, onLoad, onMessage, onEnd, style }: SealedPageProps) {
+export function SealedPage({
+  ref,
+  html,
+  title,
+  hasFixedText,
+  onLoad,
+  onMessage,
+  onEnd,
+  style,
+}: SealedPageProps) {
   const view = useRef<WebView>(null);
   useImperativeHandle(ref, () => ({ run: (script) => view.current?.injectJavaScript(script) }));
   return (
@@ -37,6 +48,7 @@ export function SealedPage({ ref, html, title, onLoad, onMessage, onEnd, style }
       ref={view}
       source={{ html, baseUrl: address }}
       accessibilityLabel={title}
+      textZoom={hasFixedText ? 100 : undefined}
       originWhitelist={["*"]}
       onShouldStartLoadWithRequest={staysInside}
       // With a listener that does nothing, new windows go nowhere.

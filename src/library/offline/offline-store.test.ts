@@ -139,3 +139,24 @@ test("a copy opens unless the server refuses it, at the latest place that is kno
   await store.keepPlace("usr_1", "episode", "never saved", place(1));
   expect(await store.list("usr_1")).toHaveLength(1);
 });
+
+test("neither a new copy nor an old answer of the server sets the learner back", async () => {
+  const { store: files } = createFakeFileStore();
+  const place = (day: number) => ({ updatedAt: `2026-01-0${day}T00:00:00.000Z` });
+  const { store } = start(files, {
+    readRecord: async () => {
+      await store.keepPlace("usr_1", "document", "doc_1", place(3));
+      return { progress: place(2) };
+    },
+  });
+  // Another device has read on since this one last saved a place.
+  await store.keepPlace("usr_1", "document", "doc_1", place(1));
+  await store.save("usr_1", "document", "doc_1", "Text", async () => ({
+    ...article,
+    document: { progress: place(2) },
+  }));
+  const progress = async (opening: OfflineStore) =>
+    (await opening.open("usr_1", "document", "doc_1"))?.document.progress;
+  expect(await progress(start(files).store)).toEqual(place(2));
+  expect(await progress(store)).toEqual(place(3));
+});

@@ -35,6 +35,12 @@ const materialFolder = (ownerId: string, kind: OfflineKind, id: string) =>
 
 const versionOf = (place: unknown) => progressVersion(asRecord(place).updatedAt) ?? "";
 
+/** The place that the server's record in a new copy names. */
+function placeIn(payload: object, kind: OfflineKind) {
+  const { document, playback } = asRecord(payload);
+  return asRecord(kind === "episode" ? asRecord(playback).episode : document)[progressFields[kind]];
+}
+
 /**
  * Whole copies of material, a tree of folders for each account. A copy is put together aside and moved to its place;
  * its record, "material.json", comes last. A folder without one is no copy, whatever stopped the work.
@@ -60,7 +66,12 @@ export class OfflineStore {
     return running;
   }
 
-  private async make(ownerId: string, folder: string, material: object, writePayload: WritePayload) {
+  private async make(
+    ownerId: string,
+    folder: string,
+    material: Omit<OfflineMaterialSummary, "downloadedAt">,
+    writePayload: WritePayload,
+  ) {
     const { files, createId, verifiedUserId, sessionGeneration } = this.services;
     await this.clearLitter();
     if (await this.isWhole(folder)) return;
@@ -77,9 +88,10 @@ export class OfflineStore {
       await files.remove(folder);
       await files.move(stage, folder);
       await files.write(`${folder}/material.json`, JSON.stringify({ ...summary, ...payload }));
-      // The learner may have gone on while it was being saved.
+      // The learner may have gone on while it was being saved, or before that on another device.
       const place = this.places.get(folder);
-      if (place) await this.writePlace(folder, place);
+      if (place && versionOf(place) > versionOf(placeIn(payload, material.kind)))
+        await this.writePlace(folder, place);
     } catch (error) {
       await Promise.allSettled([files.remove(stage), files.remove(folder)]);
       throw error;
@@ -134,12 +146,15 @@ export class OfflineStore {
     const { readRecord, readWaitingPlace, sessionGeneration } = this.services;
     const generation = sessionGeneration();
     const folder = materialFolder(ownerId, kind, id);
+    const before = this.places.get(folder);
     const [record, material] = await Promise.all([readRecord(kind, id), this.readMaterial(folder)]);
     if (record === null || material?.kind !== kind) return null;
     const field = progressFields[kind];
     const saved = material.kind === "episode" ? material.playback.episode : material.document;
     if (record) {
-      saved[field] = record[field] ?? null;
+      // A place that arrived there meanwhile is newer than the answer.
+      const since = this.places.get(folder);
+      saved[field] = (since !== before && since) || (record[field] ?? null);
       await this.writePlace(folder, saved[field]);
     } else {
       const kept = await this.readJson(`${folder}/place.json`);

@@ -168,6 +168,7 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
             ref={page}
             html={html}
             title={title}
+            hasFixedText={manifest.layout === "pre-paginated"}
             onLoad={open}
             onMessage={(text) => session.current?.receive(text)}
             onEnd={(reason) =>

@@ -71,7 +71,7 @@ export class BookView {
     renderer.addEventListener("load", (event) => {
       const { doc, index } = (event as CustomEvent<{ doc: Document; index: number }>).detail;
       this.chapters.set(doc, index);
-      watchDocument(doc, this.reactionsIn(index), !this.isFlowing);
+      watchDocument(doc, this.reactionsIn(index), this.canSwipe);
     });
     renderer.addEventListener("relocate", (event) => {
       const { detail } = event as CustomEvent<Relocation>;
@@ -134,6 +134,8 @@ export class BookView {
   private readonly onResize = () => {
     if (!this.isFlowing) this.zoom(this.scale);
   };
+  /** A page that is larger than the window moves under the finger. */
+  private readonly canSwipe = () => !this.isFlowing && !(typeof this.scale === "number" && this.scale > 1);
   private readonly turnTowards = (side: "left" | "right") => {
     const forward = this.book.dir === "rtl" ? "left" : "right";
     void this.turn(side === forward ? "next" : "previous");

@@ -8,8 +8,12 @@ type Reactions = {
 const restMs = { mouse: 350, touch: 900 };
 const shortestSwipe = 50;
 
-/** Watches what a reader does in a chapter. `swipes` is for layouts that do not follow the finger by themselves. */
-export function watchDocument(document: Document, { onLink, onSelect, onTurn }: Reactions, swipes: boolean) {
+/** Watches what a reader does in a chapter. `canSwipe` is for layouts that do not follow the finger by themselves. */
+export function watchDocument(
+  document: Document,
+  { onLink, onSelect, onTurn }: Reactions,
+  canSwipe: () => boolean,
+) {
   document.addEventListener("click", (event) => {
     const link = (event.target as Element).closest("a[href], area[href]");
     if (!link) return;
@@ -18,7 +22,7 @@ export function watchDocument(document: Document, { onLink, onSelect, onTurn }: 
   });
   document.addEventListener("keydown", (event) => turnByKey(event, onTurn));
   watchSelection(document, onSelect);
-  if (swipes) watchSwipes(document, onTurn);
+  watchSwipes(document, (side) => canSwipe() && onTurn(side));
 }
 
 export function turnByKey(event: KeyboardEvent, onTurn: Reactions["onTurn"]) {
@@ -52,7 +56,7 @@ function watchSelection(document: Document, onSelect: Reactions["onSelect"]) {
   document.addEventListener("selectionchange", wait);
 }
 
-function watchSwipes(document: Document, onTurn: Reactions["onTurn"]) {
+function watchSwipes(document: Document, onSwipe: (side: "left" | "right") => void) {
   let start: Touch | undefined;
   document.addEventListener("touchstart", ({ touches }) => {
     start = touches.length === 1 ? touches[0] : undefined;
@@ -61,6 +65,6 @@ function watchSwipes(document: Document, onTurn: Reactions["onTurn"]) {
     if (!start || !end || (window.visualViewport?.scale ?? 1) > 1) return;
     const [x, y] = [end.screenX - start.screenX, end.screenY - start.screenY];
     const isSwipe = Math.abs(x) > shortestSwipe && Math.abs(x) > 2 * Math.abs(y);
-    if (isSwipe && document.getSelection()?.isCollapsed !== false) onTurn(x > 0 ? "left" : "right");
+    if (isSwipe && document.getSelection()?.isCollapsed !== false) onSwipe(x > 0 ? "left" : "right");
   });
 }
