@@ -4,8 +4,8 @@ import { listOf } from "@/model/list-of";
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { deletedOrGone } from "@/server/transport/gone";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { removeOnce } from "@/server/transport/remove-once";
 import { noteSourceSchema } from "./note-source-places";
 
 export type NoteRef = { id: string; itemType: NotebookItemType };
@@ -41,7 +41,7 @@ export function useRemoveNoteSource({ id, itemType }: NoteRef) {
   const cache = useQueryClient();
   return useMutation({
     mutationFn: (sourceId: string) =>
-      removeOnce(
+      deletedOrGone(
         itemType === "vocabulary"
           ? trpcClient.vocabulary.deleteSourceLocation.mutate({ id, sourceId })
           : trpcClient.sentences.deleteSourceLocation.mutate({ id, sourceId }),

@@ -4,8 +4,8 @@ import { listOf } from "@/model/list-of";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { invalidateLearningCollections } from "@/server/data/saving";
+import { deletedOrGone } from "@/server/transport/gone";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { removeOnce } from "@/server/transport/remove-once";
 import { type NoteRelatedExample, relatedExampleSchema } from "./related-example";
 
 const examplesPageSchema = z.object({
@@ -40,7 +40,7 @@ async function removeExample(noteId: string, { sourceId, contextId }: NoteRelate
 export function useRemoveExample(noteId: string) {
   const cache = useQueryClient();
   return useMutation({
-    mutationFn: (example: NoteRelatedExample) => removeOnce(removeExample(noteId, example)),
+    mutationFn: (example: NoteRelatedExample) => deletedOrGone(removeExample(noteId, example)),
     onSuccess: () =>
       Promise.all([
         invalidateFamilies(cache, ["note-related-examples", ["note-sources", "vocabulary", noteId]]),

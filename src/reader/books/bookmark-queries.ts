@@ -3,8 +3,8 @@ import { z } from "zod";
 import { type EbookLocator, ebookLocatorSchema } from "@/model/ebook-locator";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { deletedOrGone } from "@/server/transport/gone";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { removeOnce } from "@/server/transport/remove-once";
 
 const bookmarkSchema = z.object({ id: z.string(), label: z.string(), ebookLocator: ebookLocatorSchema });
 export type EbookBookmark = z.infer<typeof bookmarkSchema>;
@@ -58,5 +58,5 @@ export const useSaveEbookBookmark = () =>
 
 export const useDeleteEbookBookmark = () =>
   useBookmarkMutation((input: Place & { id: string }) =>
-    removeOnce(trpcClient.ebookBookmarks.delete.mutate(input)),
+    deletedOrGone(trpcClient.ebookBookmarks.delete.mutate(input)),
   );

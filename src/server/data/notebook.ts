@@ -13,8 +13,8 @@ import { invalidateFamilies } from "../cache/invalidate-families";
 import { type MobilePage, nextPageForResults } from "../cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
 import { useUserId } from "../session/use-user-id";
+import { deletedOrGone } from "../transport/gone";
 import { trpcClient } from "../transport/procedure-client";
-import { removeOnce } from "../transport/remove-once";
 import { pageSize } from "./list-requests";
 import {
   type MobileNoteDetail,
@@ -140,7 +140,7 @@ export function useUpdateNoteMasteryMutation() {
 export const useDeleteNoteMutation = (events?: SaveEvents<NoteRef>) =>
   useNoteMutation<NoteRef, unknown>(
     ({ id, itemType }) =>
-      removeOnce(
+      deletedOrGone(
         itemType === "vocabulary"
           ? trpcClient.vocabulary.delete.mutate({ id })
           : trpcClient.sentences.delete.mutate({ id }),
