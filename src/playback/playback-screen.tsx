@@ -234,7 +234,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
             !offline && (
               <OfflineDownload
                 material={{ kind: "episode", playback: data }}
-                disabled={query.sourceLoading || query.isPlaceholderData}
+                disabled={query.sourceLoading || query.isPlaceholderData || (query.sourceFailed && !hasCues)}
               />
             )
           }

@@ -9,7 +9,7 @@ import { type DownloadableMaterial, useOfflineDownload, useOfflineDownloads } fr
 
 type OfflineDownloadProps = {
   material: DownloadableMaterial;
-  /** While something that belongs to the copy is still loading. */
+  /** While something that belongs to the copy is missing: a copy stays as it was saved. */
   disabled?: boolean;
 };
 
