@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useEffectEvent, useRef } from "react";
+import { type RefObject, useEffect, useEffectEvent, useLayoutEffect, useRef } from "react";
 
 /** Leads the keyboard into the panel, and back to the word with Escape. After a click the text keeps the focus. */
 export function usePanelFocus(panel: RefObject<unknown>, close: () => void) {
@@ -29,7 +29,8 @@ export function usePanelFocus(panel: RefObject<unknown>, close: () => void) {
  */
 export function useCloseRequest(close: () => void) {
   const pressed = useRef(false);
-  useEffect(() => {
+  // Before the card is seen: whoever sees it may press at once.
+  useLayoutEffect(() => {
     const listen = ({ key }: KeyboardEvent) => {
       if (key === "Escape") pressed.current = true;
     };
