@@ -3,6 +3,7 @@ import Play from "lucide-react-native/icons/play";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { authClient } from "@/server/session/auth-client";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
@@ -79,6 +80,7 @@ type DownloadRowProps = { copy: OfflineMaterialSummary; ruled: boolean; onRemove
 
 function DownloadRow({ copy: { id, kind, title }, ruled, onRemove }: DownloadRowProps) {
   const kit = useMobileStyles();
+  const copy = useZavCopy();
   const isEpisode = kind === "episode";
   const href = { pathname: isEpisode ? "/playback" : "/reader", params: { id, offline: "1" } } as const;
   return (
@@ -89,7 +91,9 @@ function DownloadRow({ copy: { id, kind, title }, ruled, onRemove }: DownloadRow
           <Text numberOfLines={2} localize={false} style={kit.rowTitle}>
             {title}
           </Text>
-          <Text style={kit.meta}>{isEpisode ? "音视频" : "文档"}</Text>
+          <Text localize={false} style={kit.meta}>
+            {isEpisode ? copy("音视频") : copy("文档", "Document")}
+          </Text>
         </View>
       </PressableLink>
       <IconButton variant="card" Icon={Trash2} label="删除下载" onPress={onRemove} />

@@ -183,7 +183,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         </View>
         <View style={[styles.turns, { paddingBottom: Math.max(10, insets.bottom) }]}>
           <Pill label="上一页" disabled={!ready} onPress={() => turn("previous")} />
-          <Text numberOfLines={1} style={[kit.meta, styles.progress]}>
+          <Text numberOfLines={2} style={[kit.meta, styles.progress]}>
             {sync.isLeaving
               ? "正在保存阅读位置…"
               : progress
