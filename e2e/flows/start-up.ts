@@ -18,16 +18,20 @@ flow(
 );
 
 flow(
-  "start-up: home is asked for while the session is still being confirmed",
+  "start-up: home is asked for once, while the session is still being confirmed",
   learner,
   async ({ open, page, see }) => {
-    const asked = page.waitForRequest(/recommendations\.list/);
+    const requests: string[] = [];
+    page.on("request", (request) => requests.push(request.url()));
+    const answered = page.waitForResponse(/recommendations\.list/);
     await page.route("**/api/auth/get-session*", async (route) => {
-      await asked;
+      await answered;
       await route.continue();
     });
     await open();
     await see("接着上次的");
+    await page.waitForLoadState("networkidle");
+    assert.equal(requests.filter((url) => url.includes("recommendations.list")).length, 1);
   },
 );
 

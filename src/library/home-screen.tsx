@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import Library from "lucide-react-native/icons/library";
 import Search from "lucide-react-native/icons/search";
-import { useDeferredValue } from "react";
+import { useDeferredValue, useRef } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import type { MobileContentItem } from "@/model/content-item";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
@@ -26,8 +26,13 @@ import { homeRecommendationSections, wholeRailsInView } from "./home-sections";
 
 /** The first tab: what the learner was busy with last, and what to take up next. */
 export function HomeScreen() {
-  const { data, isLoading, isError, refetch } = useMobileHomeQuery();
-  useStudyRefresh(refetch);
+  const { data, isLoading, isError, isStale, refetch } = useMobileHomeQuery();
+  const wasInView = useRef(false);
+  useStudyRefresh(() => {
+    // A start may have asked for the data already, a moment before this tab stands.
+    if (wasInView.current || isStale) void refetch();
+    wasInView.current = true;
+  });
   const failure = (
     <DataState title="推荐暂时无法加载" detail="请检查网络后重试。" onRetry={() => void refetch()} />
   );
