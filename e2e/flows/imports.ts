@@ -132,8 +132,9 @@ flow("imports: after an end in the middle the learner looks first", options, asy
   await page.route(uploads, () => {});
   await upload(tools, files.article);
   await see(/^Uploading/);
-  await page.unroute(uploads);
   await openUploads(tools);
+  // Not before: it lets the upload go on.
+  await page.unroute(uploads);
   await see(/^Small talk\.md · Submission is awaiting confirmation/);
   assert(await page.getByRole("button", { name: "Choose a file" }).isDisabled());
   await picture("uncertain");
