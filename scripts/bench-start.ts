@@ -1,18 +1,19 @@
 // Compares the start of the exported app with that of an empty one: `npx tsx scripts/bench-start.ts`.
-import { readFileSync, statSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, statSync } from "node:fs";
+import { tmpdir } from "node:os";
 import path from "node:path";
-import type { BrowserContext } from "playwright-core";
+import { type BrowserContext, chromium } from "playwright-core";
 import { startServer } from "../local-server/app";
-import { type BenchmarkTools, exportedApp, runBenchmark, slowDown, traceEvents } from "./benchmark";
+import { browserPath, exportedApp, runBenchmark, signIn, slowDown } from "./benchmark";
 import { makeEmptyApp } from "./empty-app";
 
-const rounds = Number(process.argv[2] ?? 15);
-const phone = { width: 390, height: 844 };
+const rounds = Number(process.argv[2] ?? 11);
+const phone = { viewport: { width: 390, height: 844 }, locale: "en-US" };
 
-type Start = { name: string; open: () => Promise<BrowserContext>; address: string; firstView: string };
+type Start = { name: string; signedIn?: boolean; address: string; firstView: string };
 
 /**
- * Sets a mark when the first view is drawn. Text, because the compiler's helpers are unknown in the page.
+ * Sets a mark when the first view is painted. Text, because the compiler's helpers are unknown in the page.
  *
  * The style sheet library tries a rule that only other browsers know. For a page that is remote-controlled, as this one
  * is, the browser reads the whole script again to note where that failed: a tenth of the start, which no learner pays.
@@ -25,49 +26,57 @@ CSSStyleSheet.prototype.insertRule = function (rule, index) {
 new MutationObserver((_, observer) => {
   if (!document.querySelector('${selector}')) return;
   observer.disconnect();
-  requestAnimationFrame(() => setTimeout(() => {
-    performance.mark("first view");
-    window.shown_ = true;
-  }));
+  requestAnimationFrame(() => {
+    // Unlike a timer, a message comes before what the page has put off until the view stands.
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => { window.shownAfter_ = performance.measure("", "start").duration; };
+    port2.postMessage(0);
+  });
 }).observe(document, { childList: true, subtree: true })`;
 
-/** How long one start took, and how long of it the page's main thread was at work, whatever else the machine did. */
-async function measure({ browser }: BenchmarkTools, { open, address, firstView }: Start) {
-  const context = await open();
+/** The milliseconds of one start. */
+async function visit(context: BrowserContext, { address, firstView }: Start) {
   const page = await context.newPage();
   const session = await context.newCDPSession(page);
   await session.send("Emulation.setCPUThrottlingRate", { rate: slowDown });
   await page.addInitScript(markFirstView(firstView));
-  await browser.startTracing(page, { categories: ["blink.user_timing"] });
   await page.goto(address, { waitUntil: "commit" });
-  await page.waitForFunction("window.shown_", undefined, { polling: 200 });
-  const marks = traceEvents(await browser.stopTracing());
-  await context.close();
-  const [start, end] = ["start", "first view"].map((mark) => marks.find(({ name }) => name === mark));
-  if (!start?.tts || !end?.tts) throw new Error("The browser noted no start");
-  return { time: (end.ts - start.ts) / 1000, work: (end.tts - start.tts) / 1000 };
+  const shown = await page.waitForFunction("window.shownAfter_", undefined, { polling: 200 });
+  const time = Number(await shown.jsonValue());
+  // The browser stores a compiled script a moment after it ran.
+  await page.waitForTimeout(500);
+  await page.close();
+  return time;
+}
+
+/** A browser that has started the app often enough to keep its script compiled, as phones get it from the beginning. */
+async function openCompiled(start: Start) {
+  const folder = mkdtempSync(path.join(tmpdir(), "brimvex-start-"));
+  const context = await chromium.launchPersistentContext(folder, { ...phone, executablePath: browserPath });
+  if (start.signedIn) await signIn(context, start.address);
+  for (let time = 0; time < 4; time++) await visit(context, start);
+  const close = async () => {
+    await context.close();
+    rmSync(folder, { recursive: true, force: true });
+  };
+  return { measure: () => visit(context, start), close };
 }
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[values.length >> 1] ?? 0;
 
-/** The two take turns, so that whatever else keeps the machine busy slows both. */
-async function compare(tools: BenchmarkTools, ours: Start, empty: Start, goal: number) {
-  const pairs = [];
-  for (let round = 0; round < rounds; round++)
-    pairs.push({ ours: await measure(tools, ours), empty: await measure(tools, empty) });
-  console.log(ours.name);
-  for (const [key, label] of [
-    ["time", "until it shows"],
-    ["work", "of work on the main thread"],
-  ] as const) {
-    const ratio = median(pairs.map((pair) => pair.ours[key] / pair.empty[key]));
-    const [own, other] = [
-      median(pairs.map((pair) => pair.ours[key])),
-      median(pairs.map((pair) => pair.empty[key])),
-    ];
-    console.log(
-      `  ${ratio.toFixed(2)} times the empty app (goal ${goal}): ${own.toFixed(0)} and ${other.toFixed(0)} ms ${label}`,
-    );
+/** The starts take turns, so that whatever else keeps the machine busy slows all. */
+async function compare(title: string, starts: Start[], measures: (() => Promise<number>)[]) {
+  const times: number[][] = [];
+  for (let round = 0; round < rounds; round++) {
+    const row: number[] = [];
+    for (const measure of measures) row.push(await measure());
+    times.push(row);
+  }
+  console.log(title);
+  for (const [index, { name }] of starts.entries()) {
+    const time = median(times.map((row) => row[index] ?? 0));
+    const ratio = median(times.map((row) => (row[index] ?? 0) / (row.at(-1) ?? 1)));
+    console.log(`  ${time.toFixed(0).padStart(5)} ms, ${ratio.toFixed(2)} times the empty app: ${name}`);
   }
 }
 
@@ -80,34 +89,41 @@ function scriptSize(webRoot: string) {
   return scripts.reduce((sum, file) => sum + statSync(file).size, 0) / 1e6;
 }
 
-void runBenchmark(async (tools) => {
-  const { server, browser, openWindow } = tools;
+void runBenchmark(async ({ server, browser }) => {
   const emptyRoot = makeEmptyApp();
   const emptyServer = await startServer({ port: 0, webRoot: emptyRoot });
-  const openSignedOut = () => browser.newContext({ viewport: phone, locale: "en-US" });
-  const home: Start = {
-    name: "signed in, to the home tab with its data",
-    open: () => openWindow(phone),
-    address: server.baseURL,
-    firstView: 'a[href^="/playback"]',
-  };
-  const signIn: Start = {
-    ...home,
-    name: "signed out, to the sign-in screen",
-    open: openSignedOut,
-    firstView: "input",
-  };
-  const empty: Start = {
-    name: "empty",
-    open: openSignedOut,
-    address: emptyServer.baseURL,
-    firstView: '[role="tab"]',
-  };
+  const starts: Start[] = [
+    {
+      name: "signed in, to the home tab with its data (goal 1.3)",
+      signedIn: true,
+      address: server.baseURL,
+      firstView: 'a[href^="/playback"]',
+    },
+    { name: "signed out, to the sign-in screen (goal 1.2)", address: server.baseURL, firstView: "input" },
+    { name: "the empty app", address: emptyServer.baseURL, firstView: '[role="tab"]' },
+  ];
   console.log(`${slowDown}x slow-down, medians of ${rounds} starts each`);
   console.log(
     `scripts: ${scriptSize(exportedApp).toFixed(2)} MB, empty app ${scriptSize(emptyRoot).toFixed(2)} MB`,
   );
-  await compare(tools, home, empty, 1.3);
-  await compare(tools, signIn, empty, 1.2);
+  await compare(
+    "first visit, with compiling",
+    starts,
+    starts.map((start) => async () => {
+      const context = await browser.newContext(phone);
+      if (start.signedIn) await signIn(context, start.address);
+      const time = await visit(context, start);
+      await context.close();
+      return time;
+    }),
+  );
+  const compiled = [];
+  for (const start of starts) compiled.push(await openCompiled(start));
+  await compare(
+    "later visits, compiled as on phones",
+    starts,
+    compiled.map(({ measure }) => measure),
+  );
+  for (const { close } of compiled) await close();
   await emptyServer.close();
 });

@@ -8,6 +8,15 @@ export const exportedApp = path.resolve(__dirname, "..", process.env.WEB_ROOT ??
 /** How much slower than this machine the pages run. */
 export const slowDown = Number(process.env.SLOW_DOWN ?? 4);
 
+export const browserPath = process.env.CHROMIUM_PATH ?? "/usr/bin/chromium";
+
+export async function signIn(context: BrowserContext, address: string) {
+  await context.request.post(`${address}/api/auth/sign-in/email`, {
+    headers: { origin: address },
+    data: { email: "learner@example.com", password: seededPassword },
+  });
+}
+
 export type BenchmarkTools = {
   server: Awaited<ReturnType<typeof startServer>>;
   browser: Browser;
@@ -19,8 +28,6 @@ export type TraceEvent = {
   name: string;
   ts: number;
   dur?: number;
-  /** The time that the thread itself has worked, in microseconds like the others. */
-  tts?: number;
   pid: number;
   tid: number;
   args: Record<string, unknown>;
@@ -31,13 +38,10 @@ export const traceEvents = (trace: Buffer): TraceEvent[] => JSON.parse(trace.toS
 /** Measures the exported app in a browser of its own, against a server of its own. */
 export async function runBenchmark(measure: (tools: BenchmarkTools) => Promise<void>) {
   const server = await startServer({ port: 0, webRoot: exportedApp });
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium" });
+  const browser = await chromium.launch({ executablePath: browserPath });
   const openWindow: BenchmarkTools["openWindow"] = async (viewport) => {
     const context = await browser.newContext({ viewport, locale: "en-US" });
-    await context.request.post(`${server.baseURL}/api/auth/sign-in/email`, {
-      headers: { origin: server.baseURL },
-      data: { email: "learner@example.com", password: seededPassword },
-    });
+    await signIn(context, server.baseURL);
     return context;
   };
   try {

@@ -7,12 +7,11 @@ import { StyleSheet, View } from "react-native";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { PlaybackProvider } from "@/playback/player/playback-provider";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
-import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
+import { type AuthStatus, getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { AlertHost } from "@/ui/alert-host";
 import { DataState } from "@/ui/data-state";
 import { useAppTheme, useThemeColors } from "@/ui/theme";
 import { ScreenBoundary } from "./screen-boundary";
-import { useHomeAhead } from "./use-home-ahead";
 import { useOnboardingRedirect } from "./use-onboarding-redirect";
 import { useReviewReminderTaps } from "./use-review-reminder-taps";
 import { useSessionRestore } from "./use-session-restore";
@@ -21,7 +20,7 @@ import { useSteering } from "./use-steering";
 
 /** The start-up gate: no screen is mounted before the stored session is settled. */
 export function RootContent() {
-  const [status, setStatus] = useState(getAuthStatus);
+  const [status, setStatus] = useState<AuthStatus>("checking");
   const segment = (useSegments() as string[])[0];
   const source = useGlobalSearchParams()[acquisitionSourceParam];
   const { colors, dark } = useThemeColors();
@@ -29,12 +28,17 @@ export function RootContent() {
 
   // These run in this order after each display; the redirects rely on the status that the steps before them left.
   useOnboardingRedirect(status);
-  useEffect(() => subscribeAuthStatus(() => setStatus(getAuthStatus())), []);
+  useEffect(() => {
+    const show = () => setStatus(getAuthStatus());
+    // The session may be settled by now. The screens wait for this moment all the same: in the first view, which React
+    // builds piece by piece, they would take longer.
+    show();
+    return subscribeAuthStatus(show);
+  }, []);
   useEffect(() => {
     if (getAuthStatus() !== "authenticated") rememberMobileAcquisitionSource(source);
   }, [source]);
   const restore = useSessionRestore(status);
-  useHomeAhead(status);
   useSessionRevalidation(status);
   useSteering(status, segment);
   useEffect(() => {

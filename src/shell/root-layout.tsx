@@ -12,6 +12,7 @@ import { queryClient } from "@/server/cache/query-client";
 import { registerAccountRemains } from "@/server/session/account-remains";
 import { AppThemeProvider } from "@/ui/theme";
 import { RootContent } from "./root-content";
+import { restoreSessionAhead } from "./session-restore";
 
 // Held until the gate stands; if the system refuses, the app simply starts without it.
 SplashScreen.preventAutoHideAsync().catch(() => {});
@@ -19,6 +20,8 @@ SplashScreen.preventAutoHideAsync().catch(() => {});
 // Here, because the store of downloads only runs once something uses it.
 registerAccountRemains((userId) => removeOfflineMaterials(userId));
 onProgressSaved((...saved) => keepOfflinePlace(...saved));
+
+restoreSessionAhead();
 
 export function RootLayout() {
   return (

@@ -5,7 +5,8 @@ import { useMobileLearningPreferencesQuery } from "@/server/data/learning-prefer
 import type { AuthStatus } from "@/server/session/auth-status";
 import { useOnboardingSession } from "@/server/session/use-onboarding-session";
 
-const exempt = new Set(["onboarding", "cefr-levels", "login"]);
+// Onboarding itself leads to the credits, which reading its test texts may take.
+const exempt = new Set(["onboarding", "cefr-levels", "login", "credits", "credit-plans", "credit-guide"]);
 
 /** Sends a new learner to onboarding, with the way back to the screen that was asked for. */
 export function useOnboardingRedirect(status: AuthStatus) {

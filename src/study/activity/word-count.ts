@@ -3,9 +3,11 @@ export const maximumCreditedReadingWpm = 400;
 
 // Scripts written without spaces between words count by the character. An apostrophe goes on with a word but opens
 // none: "don’t" is one word, and so is "’tis".
+// Its code stands for it here: the bundler leaves raw texts as they are, and with one such character in it a browser
+// keeps the whole script in twice the memory and starts later.
 const character = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}]`;
 export const learningWord = new RegExp(
-  String.raw`${character}|(?!${character})[\p{L}\p{N}](?:(?!${character})[\p{L}\p{N}'’])*`,
+  String.raw`${character}|(?!${character})[\p{L}\p{N}](?:(?!${character})[\p{L}\p{N}'\u2019])*`,
   "gu",
 );
 
