@@ -174,9 +174,26 @@ flow(
     await press("下一节");
     await see("The tooth that changed my mind");
 
+    // Without a network the next section does not open, but the one before it is still there.
+    await turnPages(page, "ArrowRight");
+    const last = await visibleText(page);
+    await page.route(/\/storage\//, (route) => route.abort());
+    await press("下一节");
+    await see("检查网络后重试。");
+    await press("回到刚才的位置");
+    assert.equal(await visibleText(page), last);
+    await page.unroute(/\/storage\//);
+
     await page.route(/\/cues\//, (route) => route.fulfill({ status: 500 }));
     await press("下一节");
     await see("文档资源加载失败（HTTP 500）。");
+    await see("What I do now");
+
+    server.control.trouble({ at: "documents.getReaderArtifacts", kind: "fail", times: 9 });
+    await press("阅读设置");
+    await page.getByRole("radio", { name: "中文译文" }).click();
+    await press("关闭面板");
+    await see("文档译文加载失败。");
     await see("What I do now");
 
     server.control.trouble({ at: "documents.get", kind: "fail", code: "NOT_FOUND", times: 2 });

@@ -1,4 +1,3 @@
-import { useQuery } from "@tanstack/react-query";
 import { useIsFocused, useRouter } from "expo-router";
 import Bookmark from "lucide-react-native/icons/bookmark";
 import FolderPlus from "lucide-react-native/icons/folder-plus";
@@ -12,7 +11,6 @@ import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { recordReaderPosition } from "@/playback/progress/progress-queue-instance";
 import type { ReaderProgressSession } from "@/playback/progress/progress-version";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
-import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { IconButton } from "@/ui/icon-button";
 import { adaptiveLayout } from "@/ui/layout";
@@ -22,6 +20,7 @@ import { ebookPageLocator } from "./books/ebook-place";
 import { useNeighbourChapters } from "./books/use-neighbour-chapters";
 import { ContentsSheet } from "./components/contents-sheet";
 import { ReaderDock } from "./components/reader-dock";
+import { ReaderFailure } from "./components/reader-failure";
 import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
 import { ReaderNotices } from "./components/reader-notices";
 import {
@@ -32,15 +31,16 @@ import {
 } from "./components/reader-text";
 import { SelectionSheet } from "./components/selection-sheet";
 import { SettingsSheet } from "./components/settings-sheet";
+import type { PagePlacement } from "./pages/page-placement";
 import { type ReaderPage, readerPageWordCount } from "./pages/reader-pages";
 import { readerTargetLanguage } from "./pages/reader-translation";
 import { usePlacementStore } from "./placement-store";
-import { readerDataOptions } from "./queries";
 import { firstReaderLook } from "./reader-look";
 import { documentPlace } from "./reading/reader-place";
 import { usePageReading } from "./reading/use-reading-clock";
 import type { OfflineDocumentText } from "./records/document-reader-data";
 import type { ReaderPosition } from "./records/reader-progress";
+import { useReaderData } from "./use-reader-data";
 import { useReaderSelection } from "./use-reader-selection";
 import { useTextSharing } from "./use-text-sharing";
 
@@ -53,6 +53,9 @@ type LearningReaderProps = {
   opened: OpenedPlace;
   offlineText?: OfflineDocumentText;
 };
+
+/** Where the learner was when they asked for another place, which may not open. */
+type LeftPlace = { navigation: ReaderNavigation | undefined; placement: PagePlacement };
 
 type Sheet = "settings" | "contents" | "selection" | "book-tools";
 
@@ -67,18 +70,17 @@ export function LearningReader(props: LearningReaderProps) {
   const { warmPaper } = useThemeColors();
   const [look, setLook] = useState(firstReaderLook);
   const [navigation, setNavigation] = useState<ReaderNavigation>();
+  const [left, setLeft] = useState<LeftPlace>();
   const [sheet, setSheet] = useState<Sheet>();
   const [lookupOpen, setLookupOpen] = useState(false);
   const favorites = useFavoriteToggle();
   const sharing = useTextSharing();
 
-  const query = useQuery(
-    readerDataOptions({
-      ...{ documentId, ownerId, offlineText, position: resume },
-      targetLanguage: readerTargetLanguage(look.translation),
-      place: navigation ?? opened,
-    }),
-  );
+  const query = useReaderData({
+    ...{ documentId, ownerId, offlineText, position: resume },
+    targetLanguage: readerTargetLanguage(look.translation),
+    place: navigation ?? opened,
+  });
   const { data, isPlaceholderData } = query;
   useNeighbourChapters(data, ownerId, readerTargetLanguage(look.translation));
   const shownPage = useRef<ReaderPage>(undefined);
@@ -97,8 +99,14 @@ export function LearningReader(props: LearningReaderProps) {
   }, [focused]);
 
   function openPlace(place: Omit<ReaderNavigation, "navigationId">) {
+    if (data) setLeft({ navigation, placement: store.current() });
     const { placement } = store.send({ type: "navigate" });
     setNavigation({ ...place, navigationId: placement.navigation.id });
+  }
+
+  function returnTo(place: LeftPlace) {
+    store.restore(place.placement);
+    setNavigation(place.navigation);
   }
 
   const openSection = (chapterIndex: number, anchor?: string) => openPlace({ chapterIndex, anchor });
@@ -207,12 +215,10 @@ export function LearningReader(props: LearningReaderProps) {
             {query.isPending ? (
               <DataState loading skeleton="reader" title="正在加载阅读内容" detail="正在读取文档章节。" />
             ) : (
-              <DataState
-                title="阅读内容加载失败"
-                detail={
-                  query.error ? failureText(query.error) : "请返回资料库重新打开，或检查 API 服务和登录状态。"
-                }
+              <ReaderFailure
+                error={query.error}
                 onRetry={() => void query.refetch()}
+                onReturn={left && (() => returnTo(left))}
               />
             )}
           </ReaderMessage>

@@ -1,6 +1,11 @@
 import { useState, useSyncExternalStore } from "react";
 import { createListeners } from "@/platform/listeners";
-import { firstPlacement, type PlacementEvent, placementAfter } from "./pages/page-placement";
+import {
+  firstPlacement,
+  type PagePlacement,
+  type PlacementEvent,
+  placementAfter,
+} from "./pages/page-placement";
 
 /**
  * Holds the learner's place outside of React: several events may come before the screen is drawn again, and most of
@@ -17,6 +22,11 @@ function createPlacementStore() {
       placement = result.placement;
       notify();
       return result;
+    },
+    /** Back to an earlier state, whose pages are about to be listed again. */
+    restore(earlier: PagePlacement) {
+      placement = earlier;
+      notify();
     },
   };
 }

@@ -13,7 +13,7 @@ import { readerDocumentOptions } from "./records/queries";
 import type { MobileReaderData, ReaderPlaceRequest } from "./records/reader-data";
 import { type ReaderPosition, readerPositionFrom, readerResumeKey } from "./records/reader-progress";
 
-type ReaderDataRequest = {
+export type ReaderDataRequest = {
   documentId: string | undefined;
   targetLanguage: string | undefined;
   place: ReaderPlaceRequest;

@@ -3,6 +3,13 @@ import type { CopyTable } from "../copy-table";
 /** Text documents, page by page. */
 export const readerDocumentsCopy: CopyTable = {
   // What a text cannot show
+  回到刚才的位置: {
+    en: "Back to where you were",
+    ja: "さっきの場所に戻る",
+    ko: "보던 곳으로 돌아가기",
+    de: "Zurück zur letzten Stelle",
+    hi: "पिछली जगह पर लौटें",
+  },
   "缺少阅读内容 ID。": {
     en: "This link names no document.",
     ja: "このリンクにはドキュメントが指定されていません。",

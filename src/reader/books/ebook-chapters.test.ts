@@ -76,6 +76,8 @@ test("a book opens where it was left, where a link leads, or at its first page",
   const entry = glossary.chapters[7]?.cues.find(({ key }) => key === glossary.initialCueKey);
   expect(entry?.text).toMatch(/ledger/i);
   await expect(load({ chapterIndex: 7, anchor: "nowhere" })).rejects.toThrow("书籍链接的目标不存在。");
+  // A page with a mere picture has no sentence that a link could name.
+  expect(await load({ chapterIndex: 0, anchor: "cover" })).toMatchObject({ chapterIndex: 0 });
 
   const locator = glossary.chapters[7]?.cues[5]?.locator;
   if (!locator) throw new Error("The chapter has no sentences");

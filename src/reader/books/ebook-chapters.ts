@@ -242,7 +242,8 @@ export async function loadMobileEbookChapters(
   };
 
   function initialCue() {
-    if (anchor) {
+    // A page that is a mere picture has no sentence to lead to, and is itself what a link means.
+    if (anchor && cues.length > 0) {
       const index = linkMap.anchors.get(anchor);
       if (index === undefined) throw new Error("书籍链接的目标不存在。");
       return cues[index];

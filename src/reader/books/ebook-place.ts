@@ -2,14 +2,23 @@ import type { EbookLocator } from "@/model/ebook-locator";
 import type { ReaderPage } from "../pages/reader-pages";
 import type { MobileReaderData } from "../records/reader-data";
 
-/** Where in the book a page begins: at its first sentence, or for a page with a picture alone at the one before that. */
-export function ebookPageLocator({ sections }: MobileReaderData, page: ReaderPage): EbookLocator | undefined {
-  const { ebookCues: cues = [], ebookImages: images = [] } = sections[page.sectionIndex] ?? {};
+type PlacedBook = Pick<MobileReaderData, "sections" | "ebookChapterIndex" | "ebookContentChecksum">;
+
+/**
+ * Where in the book a page begins: at its first sentence, or for a page with a picture alone at the one before that. A
+ * chapter of mere pictures is a place as a whole: without one, the book would open at its cover the next time.
+ */
+export function ebookPageLocator(data: PlacedBook, page: ReaderPage): EbookLocator | undefined {
+  const { ebookContentChecksum: contentChecksum, ebookChapterIndex, sections } = data;
+  // A chapter without any page leaves that of the one before it.
+  if (page.sectionIndex !== ebookChapterIndex) return undefined;
+  const { ebookCues: cues = [], ebookImages: images = [], ebookCfiBase } = sections[page.sectionIndex] ?? {};
   const shown = new Set(page.fragments.map(({ blockId }) => blockId));
-  const cue = cues.find(({ key }) => shown.has(key));
-  if (cue) return cue.locator;
   const picture = images[Number(page.blockId.split(":image:")[1])];
-  return picture && cues[Math.max(0, picture.afterCueIndex)]?.locator;
+  const cue = cues.find(({ key }) => shown.has(key)) ?? cues[Math.max(0, picture?.afterCueIndex ?? 0)];
+  if (cue) return cue.locator;
+  if (!contentChecksum || !ebookCfiBase) return undefined;
+  return { kind: "epub", contentChecksum, cfi: `${ebookCfiBase.slice(0, -1)}!/4)` };
 }
 
 /** The chapter that holds a place; -1 for a place in another version of the book. */

@@ -166,8 +166,26 @@ function blockOf(element: Element): HtmlBlock {
   return { text, parts: [{ ...whole, pictures: pictures.map(toHtml), cut }] };
 }
 
-/** The blocks of a section in their order. */
-export function splitHtmlBlocks(html: string): HtmlBlock[] {
+/** A phone's page has no room for what stands further in, and its small stack none for much more. */
+const mostLevels = 25;
+
+/** Whether elements stand in each other as if without end, as in a file that opens thousands and closes none. */
+function isBottomless(nodes: ChildNode[]) {
+  let level = nodes;
+  for (let depth = 0; depth < mostLevels && level.length > 0; depth++)
+    level = level.flatMap((node) => (isTag(node) ? node.children : []));
+  return level.length > 0;
+}
+
+const plainHtml = (text: string) =>
+  `<p>${escapeHtml(text)
+    .replace(/\n{2,}/g, "</p><p>")
+    .replaceAll("\n", "<br>")}</p>`;
+
+/** The blocks of a section in their order. Its plain text stands in for elements that nobody can draw. */
+export function splitHtmlBlocks(html: string, plainText = ""): HtmlBlock[] {
+  const { children } = parseDocument(html);
+  if (isBottomless(children)) return splitHtmlBlocks(plainHtml(plainText));
   const blocks: HtmlBlock[] = [];
   let loose: ChildNode[] = [];
   const endLoose = () => {
@@ -194,7 +212,7 @@ export function splitHtmlBlocks(html: string): HtmlBlock[] {
       } else loose.push(node);
     }
   };
-  collect(parseDocument(html).children);
+  collect(children);
   endLoose();
   return blocks;
 }

@@ -229,6 +229,12 @@ test("a passage is found where it begins, whatever its case and spaces", () => {
   expect(readerSearchPage(pages, "s2", "the")).toBe(-1);
 });
 
+test("a text whose elements never end is shown without them", () => {
+  const source = `<div><b>one</b>${"<blockquote><p>two<font>".repeat(5_000)}`;
+  const pages = paginateReaderBlocks([block(source, { contentText: "one\n\ntwo\n<three>" })], narrow(60));
+  expect(pages.flatMap(htmlOf)).toEqual(["<p>one</p>", "<p>two<br>&lt;three&gt;</p>"]);
+});
+
 // Everything that a text from the wild brings, and long enough for several pages.
 const wild = `
   loose text<br class="x">after a break<!-- <p>a note</p> -->

@@ -44,7 +44,7 @@ export const textCost = (text: string, { lineCapacity }: ReaderPageLayout) =>
 
 /** A book's sentence is its text; only a document's section has to be read. */
 function htmlBlocks({ contentHtml, contentText, linkRanges }: ReaderBlock): HtmlBlock[] {
-  if (!linkRanges) return splitHtmlBlocks(contentHtml);
+  if (!linkRanges) return splitHtmlBlocks(contentHtml, contentText);
   const tag = /^<(\w+)/.exec(contentHtml)?.[1] ?? "p";
   const cut = ({ start, end }: TextRange) => {
     const piece = renderEbookLinkedText(contentText.slice(start, end), linkRanges, start);

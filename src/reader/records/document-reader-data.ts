@@ -29,14 +29,14 @@ function translationTextOf(translation: DocumentTranslationSection | null | unde
   return blocks.join("\n\n") || withText(Object.values(translation.cueTranslations)).join("\n") || null;
 }
 
-/** Nothing for a section without text. */
+/** Nothing for a section that is empty. An article often begins with a mere picture. */
 export function mapReaderSection(
   source: DocumentSourceSection,
   cues?: DocumentCueSection | null,
   translation?: DocumentTranslationSection | null,
 ): MobileReaderSection | undefined {
   const text = sectionText(source);
-  if (!text) return undefined;
+  if (!text && !/<img\b/i.test(source.contentHtml)) return undefined;
   return {
     id: source.sectionId,
     title: asString(source.title) ?? `Section ${source.orderIndex + 1}`,
@@ -153,6 +153,6 @@ export function loadOfflineReaderData(
     translationLanguage: null,
     cueError: null,
     translationError: null,
-    loadFullText: async () => mapped.map(({ contentText }) => contentText).join("\n\n"),
+    loadFullText: async () => withText(mapped.map(({ contentText }) => contentText)).join("\n\n"),
   };
 }
