@@ -132,7 +132,8 @@ flow("imports: after an end in the middle the learner looks first", options, asy
   await page.route(uploads, () => {});
   await upload(tools, files.article);
   await see(/^Uploading/);
-  await openUploads(tools);
+  // Something is shared meanwhile. It has to wait, and the learner must see what for.
+  await tools.open("/import?shareNonce=1");
   // Not before: it lets the upload go on.
   await page.unroute(uploads);
   await see(/^Small talk\.md · Submission is awaiting confirmation/);

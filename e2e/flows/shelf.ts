@@ -81,6 +81,74 @@ flow("shelf: a collection is built, put in order, emptied and deleted", learner,
 
 const withLosses = { ...learner, expectedErrors: [refused] };
 
+/** The server does its work, and the app never hears of it. */
+const loseAnswer = async (route: Route) => {
+  await route.fetch();
+  await route.abort();
+};
+
+flow("shelf: a collection shows what the server made of it", withLosses, async (tools) => {
+  const { open, page, press, see, server } = tools;
+  const order = () => server.world.collections.find(({ id }) => id === "col_own2")?.materialIds;
+  await open("/collection-detail?id=col_own2");
+  await press("管理内容");
+  const [first, second, third] = await titles(page);
+  await page.route("**/*moveEpisodeMine*", loseAnswer, { times: 1 });
+  await page.getByRole("button", { name: "下移" }).first().click();
+  await see("操作失败，请重试。");
+  // Seen in its old place, the item would be moved once more.
+  assert.deepEqual(await titles(page), [second, first, third]);
+  assert.deepEqual(order(), ["epi_own1", "epi_s8n2", "epi_s10n4"]);
+
+  await press(/^Ledger Line/);
+  await page.getByRole("checkbox").nth(1).waitFor({ state: "detached" });
+  await press(/^移除$/);
+  await press("确认移除");
+  // With its only item the playlist is gone, and the rest shows.
+  await page.getByRole("checkbox").nth(1).waitFor();
+  await page.getByRole("checkbox", { name: third }).waitFor({ state: "detached" });
+  assert.deepEqual(await titles(page), [second, first]);
+});
+
+flow("shelf: somebody far down a list sees that it failed", withLosses, async (tools) => {
+  const { open, page, see, server, leaveAndReturn, picture } = tools;
+  const { episodes } = server.world.ownMaterial;
+  const [own] = episodes;
+  assert(own);
+  for (let number = 1; number <= 15; number++)
+    episodes.push({ ...own, id: `epi_more${number}`, name: `Recording ${number}` });
+  const notice = page.getByRole("alert").filter({ hasText: "内容刷新失败" });
+  for (const { path, row, request } of [
+    { path: "/managed-content", row: "Recording 1", request: "**/*episodes.listMine*" },
+    { path: "/history", row: "The Island with One Bus", request: "**/*libraryHistory.list*" },
+  ]) {
+    await open(path);
+    await see(row);
+    await page.route(request, (route) => route.abort());
+    await leaveAndReturn();
+    await see("内容刷新失败");
+    await page.mouse.move(200, 500);
+    await page.mouse.wheel(0, 800);
+    await notice.waitFor();
+    const { y = -1 } = (await notice.boundingBox()) ?? {};
+    assert(y > 0 && y < 800, `The notice stands at ${y}`);
+    await picture(path);
+    await page.unroute(request);
+    await notice.getByRole("button", { name: "重试" }).click();
+    await notice.waitFor({ state: "detached" });
+    assert.equal(await page.getByText("内容刷新失败").count(), 0);
+  }
+});
+
+flow("shelf: the next page of a list shows from its beginning", learner, async (tools) => {
+  const { open, page, press, see } = tools;
+  await open("/material-search?q=the&type=video");
+  await press("下一页");
+  await see(/^2 \/ /);
+  const { y = -1 } = (await page.getByRole("link").filter({ visible: true }).first().boundingBox()) ?? {};
+  assert(y > 0, `The first row stands at ${y}`);
+});
+
 flow("shelf: an item is edited, found by its new words and deleted", withLosses, async (tools) => {
   const { open, page, press, see, server } = tools;
   const item = () => server.world.ownMaterial.episodes.find(({ id }) => id === "epi_own1");
@@ -181,8 +249,9 @@ flow(
 
 flow("shelf: media at an address become an episode", { ...learner, language: "en-US" }, async (tools) => {
   const { open, page, press, see, server } = tools;
-  await open("/create-media");
-  await press("Create media");
+  await open("/managed-content");
+  await press("Create media manually");
+  await page.getByRole("button", { name: "Create media", exact: true }).click();
   await see("Enter a title.");
   await page.getByPlaceholder("Title", { exact: true }).fill("Harbour sounds");
   await page.getByPlaceholder("Media address").fill("https://media.example.com/harbour.mp3");
@@ -196,6 +265,9 @@ flow("shelf: media at an address become an episode", { ...learner, language: "en
   assert.equal(made.length, 1);
   const collection = server.world.collections.find(({ id }) => id === "col_own2");
   assert(collection?.materialIds.includes(made[0]?.id ?? ""));
+  // The list has not been opened a second time over the first.
+  await press("Back");
+  await page.waitForURL("**/mine");
 });
 
 flow("shelf: an import becomes an upload before the learner's eyes", withLosses, async (tools) => {
@@ -218,17 +290,16 @@ flow("shelf: an import becomes an upload before the learner's eyes", withLosses,
   await upload.waitFor();
   await page.getByRole("progressbar").filter({ visible: true }).waitFor({ state: "detached" });
 
-  server.control.trouble({ at: "documentImports.retryMine", kind: "fail", message: "稍后再试。" });
+  await page.route("**/*documentImports.retryMine*", (route) => route.abort(), { times: 1 });
   await press("重试");
+  await see("检查网络后重试。");
+  server.control.trouble({ at: "documentImports.retryMine", kind: "fail", message: "稍后再试。" });
+  await press("重试操作");
   await see("稍后再试。");
   await press("重试操作");
   await page.getByText("稍后再试。").waitFor({ state: "detached" });
   await press("删除记录");
   const confirm = page.getByRole("alertdialog").getByRole("button", { name: "删除记录" });
-  const loseAnswer = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
   await page.route("**/*documentImports.deleteMine*", loseAnswer, { times: 1 });
   await confirm.dblclick();
   await heading.waitFor({ state: "detached" });

@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from "expo-router";
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { pickFile } from "@/platform/pick-file";
 import { useMobileCreditRates } from "@/server/data/credits";
 import { useUserId } from "@/server/session/use-user-id";
@@ -77,6 +77,12 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
     onReceive: receive,
     onRefuse: (error) => setShareMessage(importFailureText(error, "无法读取分享内容。")),
   });
+
+  // An earlier upload has to be settled before the share is taken, and only this tab says so.
+  const shareWaits = shareNonce !== undefined && uncertain !== null;
+  useEffect(() => {
+    if (shareWaits) setSource("local");
+  }, [shareWaits]);
 
   async function chooseFile() {
     try {

@@ -1,7 +1,11 @@
 import { useEffect, useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { subtitleAssetLanguage } from "@/model/subtitle-languages";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileLibraryQuery } from "@/server/data/content-lists";
+import { FailureNotice } from "@/ui/failures-in-sight";
+import { spacing } from "@/ui/kit-styles";
 import { PageFrame } from "@/ui/page";
 import { FilterSheet } from "./components/filter-sheet";
 import { LibraryHeader } from "./components/library-header";
@@ -12,6 +16,7 @@ import { useLibraryChoice } from "./use-library-choice";
 
 /** The catalogue of public material, or everything that the learner has opened before. */
 export function LibraryScreen({ history = false }: { history?: boolean }) {
+  const { bottom } = useSafeAreaInsets();
   const choice = useLibraryChoice(history ? "history" : "discover");
   const { list } = choice;
   const [filtersOpen, setFiltersOpen] = useState(false);
@@ -45,7 +50,17 @@ export function LibraryScreen({ history = false }: { history?: boolean }) {
           if (canLoadMore) void fetchNextPage();
         }}
       />
+      {query.isRefetchError && items.length > 0 && (
+        <View style={[styles.failure, { paddingBottom: bottom }]}>
+          <FailureNotice title="内容刷新失败" onRetry={() => void query.refetch()} />
+        </View>
+      )}
       {filtersOpen && <FilterSheet choice={choice} onClose={() => setFiltersOpen(false)} />}
     </PageFrame>
   );
 }
+
+const styles = StyleSheet.create({
+  // Below the list, so that no row moves under the learner's finger.
+  failure: { alignItems: "center", paddingHorizontal: spacing.gutter },
+});

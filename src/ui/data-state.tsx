@@ -1,5 +1,6 @@
 import RefreshCw from "lucide-react-native/icons/refresh-cw";
 import { View } from "react-native";
+import { useFailureInSight } from "./failures-in-sight";
 import { IconButton } from "./icon-button";
 import { useMobileStyles } from "./kit-styles";
 import { LoadingSkeleton, type SkeletonLayout } from "./skeleton";
@@ -29,9 +30,10 @@ export function DataState({
 }: DataStateProps) {
   const styles = useMobileStyles();
   const { colors } = useThemeColors();
+  const place = useFailureInSight(onRetry && !loading ? title : undefined, onRetry);
   if (loading) return <LoadingSkeleton label={title} layout={skeleton} dark={dark} />;
   return (
-    <View style={styles.dataState}>
+    <View ref={place} collapsable={false} style={styles.dataState}>
       {onRetry && (
         <IconButton
           Icon={RefreshCw}

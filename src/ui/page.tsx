@@ -1,6 +1,7 @@
-import type { RefAttributes } from "react";
+import { createContext, type RefAttributes, useContext, useImperativeHandle, useRef, useState } from "react";
 import { ScrollView, type ScrollViewProps, type ViewProps } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
+import { FailuresInSight } from "./failures-in-sight";
 import { useMobileStyles } from "./kit-styles";
 import { adaptiveLayout } from "./layout";
 import { useThemeColors } from "./theme";
@@ -15,6 +16,11 @@ export function PageFrame({ dark = false, style, ...rest }: ViewProps & { dark?:
     <SafeAreaView edges={["top"]} {...rest} style={[styles.page, { backgroundColor: background }, style]} />
   );
 }
+
+const ScrollToTop = createContext(() => {});
+
+/** Shows the page from its beginning, for whoever has reached the end of a list and turns to its next part. */
+export const useScrollToTop = () => useContext(ScrollToTop);
 
 type PageProps = ScrollViewProps &
   RefAttributes<ScrollView> & {
@@ -35,26 +41,35 @@ export function Page({
   maxWidth = adaptiveLayout.pageWidth,
   onScroll,
   contentContainerStyle,
+  ref,
   ...rest
 }: PageProps) {
   const styles = useMobileStyles();
+  const scroller = useRef<ScrollView>(null);
+  useImperativeHandle(ref, () => scroller.current as ScrollView);
+  const [scrollToTop] = useState(() => () => scroller.current?.scrollTo({ y: 0, animated: false }));
   return (
     <PageFrame dark={dark}>
-      <ScrollView
-        showsVerticalScrollIndicator={false}
-        contentInsetAdjustmentBehavior="automatic"
-        {...rest}
-        onScroll={onScroll}
-        scrollEventThrottle={onScroll ? 16 : undefined}
-        style={[styles.page, rest.style]}
-        contentContainerStyle={[
-          { alignSelf: "center", width: "100%", maxWidth },
-          styles.pageContent,
-          compact && styles.pageContentCompact,
-          !padded && styles.pageContentFlush,
-          contentContainerStyle,
-        ]}
-      />
+      <ScrollToTop value={scrollToTop}>
+        <FailuresInSight>
+          <ScrollView
+            showsVerticalScrollIndicator={false}
+            contentInsetAdjustmentBehavior="automatic"
+            {...rest}
+            ref={scroller}
+            onScroll={onScroll}
+            scrollEventThrottle={onScroll ? 16 : undefined}
+            style={[styles.page, rest.style]}
+            contentContainerStyle={[
+              { alignSelf: "center", width: "100%", maxWidth },
+              styles.pageContent,
+              compact && styles.pageContentCompact,
+              !padded && styles.pageContentFlush,
+              contentContainerStyle,
+            ]}
+          />
+        </FailuresInSight>
+      </ScrollToTop>
     </PageFrame>
   );
 }

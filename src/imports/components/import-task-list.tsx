@@ -25,11 +25,12 @@ export function ImportTaskList({ tasks }: { tasks: ReturnType<typeof useMobileIm
         </Text>
         <Text style={kit.meta}>来自当前账号的真实导入记录</Text>
       </View>
+      {tasks.isError && !isFetchNextPageError && (
+        <DataState title="导入任务加载失败" detail="请检查网络或登录状态。" onRetry={refresh} />
+      )}
       {isPending ? (
         <DataState loading skeleton="list" title="正在加载导入任务" detail="正在同步处理状态。" />
-      ) : !data ? (
-        <DataState title="导入任务加载失败" detail="请检查网络或登录状态。" onRetry={refresh} />
-      ) : items.length === 0 ? (
+      ) : !data ? null : items.length === 0 ? (
         <DataState title="还没有导入任务" detail="提交链接、文件或网盘导入后会显示在这里。" />
       ) : (
         items.map((task, index) => (

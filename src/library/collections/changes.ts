@@ -89,6 +89,9 @@ export function useCollectionAction(document = false) {
           : invalidateFamilies(queryClient, ["collections"]),
         invalidateFamilies(queryClient, ["library", "managed-content", "material-search"]),
       ]),
+    // Perhaps only the answer was lost. Shown in its old place, an item would be moved twice.
+    onError: (_, { action }) =>
+      action === "delete" ? undefined : invalidateFamilies(queryClient, ["collections"]),
   });
 }
 

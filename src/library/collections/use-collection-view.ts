@@ -7,7 +7,7 @@ import { useLastPage } from "./use-last-page";
 /** One collection, the page of its content that is shown, and what the learner asks that page for. */
 export function useCollectionView(routeId: string, userId: string | undefined) {
   const [page, setPage] = useState(1);
-  const [playlistId, setPlaylistId] = useState<string>();
+  const [chosenPlaylist, setChosenPlaylist] = useState<string>();
   const [search, setSearch] = useState("");
   const [order, setOrder] = useState<CollectionItemsRequest["order"]>("manual");
 
@@ -15,12 +15,15 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
   const collection = metadata.data;
   const id = collection?.id ?? "";
   const document = collection ? holdsDocuments(collection.type) : false;
-  const shown = useCollectionItems({ id, page, playlistId, search, order, document }, userId);
   /** Counts the whole collection, knows its first item and its playlists, whatever is shown. */
   const summary = useCollectionItems(
     { id, page: 1, search: "", order: "manual", document, includePlaylists: !document },
     userId,
   );
+  const playlists = summary.data?.playlists ?? [];
+  // With its last episode a playlist leaves the choice, and nobody could undo it any more.
+  const playlistId = playlists.find((playlist) => playlist.id === chosenPlaylist)?.id;
+  const shown = useCollectionItems({ id, page, playlistId, search, order, document }, userId);
   useLastPage(shown, page, setPage);
   useStudyRefresh(() => {
     void metadata.refetch();
@@ -42,11 +45,11 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
     summary,
     first,
     itemCount: summary.data?.total ?? 0,
-    playlists: summary.data?.playlists ?? [],
+    playlists,
     page,
     setPage,
     playlistId,
-    setPlaylistId: (next: string | undefined) => fromStart(() => setPlaylistId(next)),
+    setPlaylistId: (next: string | undefined) => fromStart(() => setChosenPlaylist(next)),
     search,
     setSearch: (next: string) => fromStart(() => setSearch(next)),
     order,

@@ -86,7 +86,8 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
         .then(async (uploaded) => {
           if (!isMounted()) return;
           await create({ ...checked.data, ...uploaded });
-          if (isMounted()) router.replace("/managed-content");
+          // The list may be the screen behind this one; a second one would lie over it.
+          if (isMounted()) router.dismissTo("/managed-content");
         })
         .catch((error: unknown) => setMessage(failureText(error) || "创建失败，请重试。"));
     });

@@ -4,6 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { creditsText } from "@/account/credit-amounts";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { failureText } from "@/server/transport/failure-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { kindLine } from "@/ui/kind-line";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -96,7 +97,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
         {failedAction === "retry" && canRetry && (
           <View style={styles.actions}>
             <Text role="alert" size="sm" tone="danger">
-              {action.error?.message}
+              {failureText(action.error)}
             </Text>
             <Pill label="重试操作" onPress={() => run("retry")} />
           </View>

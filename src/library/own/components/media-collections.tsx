@@ -70,7 +70,9 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
           );
         })}
       </View>
-      {data && <CollectionPager page={page} total={data.total} disabled={disabled} onChange={setPage} />}
+      {data && (
+        <CollectionPager still page={page} total={data.total} disabled={disabled} onChange={setPage} />
+      )}
     </Surface>
   );
 }

@@ -3,6 +3,7 @@ import { type FavoriteToggle, useToggleFavoriteMutation } from "@/server/data/fa
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { useScrollToTop } from "@/ui/page";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import type { FoundSection } from "../found-material";
@@ -22,6 +23,7 @@ type SearchResultsProps = {
 /** What was found, by type; or why there is nothing to see. */
 export function SearchResults({ search, result, lastPage, onShowType, onShowPage }: SearchResultsProps) {
   const kit = useMobileStyles();
+  const scrollToTop = useScrollToTop();
   const favorite = useToggleFavoriteMutation();
   const { data, isPending, isError, isFetching } = result;
   if (!asksForSomething(search))
@@ -30,6 +32,10 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
   if (isError)
     return <DataState title="搜索失败" detail="请检查网络后重试。" onRetry={() => void result.refetch()} />;
   const { page, type } = search;
+  const showPage = (next: number) => {
+    onShowPage(next);
+    scrollToTop();
+  };
   const failed = favorite.isError ? favorite.variables : undefined;
   return (
     <>
@@ -50,14 +56,14 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
       ))}
       {type !== "all" && (
         <View style={styles.pager}>
-          <Pill label="上一页" disabled={isFetching || page <= 1} onPress={() => onShowPage(page - 1)} />
+          <Pill label="上一页" disabled={isFetching || page <= 1} onPress={() => showPage(page - 1)} />
           <Text localize={false} style={kit.meta}>
             {page} / {lastPage}
           </Text>
           <Pill
             label="下一页"
             disabled={isFetching || page >= lastSearchPage || page >= lastPage}
-            onPress={() => onShowPage(page + 1)}
+            onPress={() => showPage(page + 1)}
           />
         </View>
       )}
