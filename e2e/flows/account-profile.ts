@@ -28,6 +28,21 @@ flow("account: name and picture change with one save", { signedInAs, language: "
 });
 
 flow(
+  "account: a picture alone cannot be saved without a name, and the learner is told",
+  { signedInAs, language: "en-US" },
+  async (tools) => {
+    const { page, open, press, see } = tools;
+    Object.assign(account(tools) ?? {}, { name: "" });
+    await open("/profile");
+    await press("Edit picture");
+    const chooser = page.waitForEvent("filechooser");
+    await press("Choose a file");
+    await (await chooser).setFiles("assets/icon.png");
+    await see("Enter a display name.");
+  },
+);
+
+flow(
   "account: a phone number is linked by its code, and by no other",
   { signedInAs, window: "wide", theme: "dark", language: "de-DE", expectedErrors: refused },
   async (tools) => {
@@ -69,6 +84,7 @@ flow(
     await press("Code senden");
     await see(/\+8613900139001/);
     await code.fill(server.codes.get("+8613900139001") ?? "");
+    server.control.trouble({ at: "user.confirmBinding", kind: "lose" });
     await press("Verknüpfung bestätigen");
     await eventually(() => account(tools)?.phoneNumber === "+8613900139001", "The number was not linked");
     await page.getByRole("status").waitFor();
@@ -98,6 +114,27 @@ flow(
       data: { email: signedInAs, password: "Umbrella-7-green" },
     });
     assert(signIn.ok());
+  },
+);
+
+flow(
+  "account: a first password is typed over a break of the network, and saved though the answer is lost",
+  { signedInAs, language: "en-US", expectedErrors: refused },
+  async ({ page, context, server, open, press, see }) => {
+    Object.assign(server.world.signIn.account.find(({ userId }) => userId === "usr_second") ?? {}, {
+      providerId: "google",
+    });
+    await open("/profile-settings?section=password");
+    await see("Set a password");
+    for (const name of ["New password", "Repeat new password"])
+      await page.getByRole("textbox", { name, exact: true }).fill("Umbrella-7-green");
+    await page.evaluate("{ const { now } = Date; Date.now = () => now() + 60000; }");
+    await context.setOffline(true);
+    await context.setOffline(false);
+    await page.waitForTimeout(300);
+    server.control.trouble({ at: "user.setPassword", kind: "lose" });
+    await press("Save password");
+    await see("Password saved.");
   },
 );
 

@@ -59,6 +59,13 @@ flow(
       String(await page.evaluate("window.opened")),
       /^mailto:.*I%20would%20like%20to%20try%20Pro\./,
     );
+    await page.evaluate("window.open = () => { throw new Error('No mail app'); }");
+    await press("Starter: Request by email");
+    await press("Open email");
+    // The answer stands in the card that was pressed, not below all of them.
+    const notice = await page.getByText(/^Could not open your mail app/).boundingBox();
+    const next = await page.getByRole("button", { name: "Plus: Request by email" }).boundingBox();
+    assert(notice && next && notice.y < next.y);
     await press("Back");
     await see("Available balance · 2074.344");
   },

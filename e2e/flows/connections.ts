@@ -13,7 +13,7 @@ const answerConsentPages = ({ context, server }: FlowTools) =>
 
 flow(
   "connections: a service is linked in the browser, gets its page, and is let go",
-  { signedInAs, language: "en-US" },
+  { signedInAs, language: "en-US", expectedErrors: [/Failed to load resource/] },
   async (tools) => {
     const { page, context, server, open, press, see, leaveAndReturn, picture } = tools;
     const linked = () => server.world.connections.accounts.usr_learner?.linked;
@@ -29,12 +29,21 @@ flow(
         await leaveAndReturn();
       });
     };
+    await context.setOffline(true);
+    await page.getByRole("button", { name: "Connect", exact: true }).nth(1).click();
+    await see("Could not start authorization: Check your connection and try again.");
+    await context.setOffline(false);
     await connect(1, "Cancel");
     assert.equal(linked()?.notion, undefined);
     await connect(1, "Allow");
     await see(/Authorized · 林晓/);
     await press("Search Notion pages");
     await press("More pages");
+    const at = "storageConnections.setNotionDefaultPage";
+    server.control.trouble({ at, kind: "fail", code: "FORBIDDEN" });
+    await press("Words I like");
+    await see(/^Could not save: You cannot access this page/);
+    await picture("refused");
     await press("Words I like");
     await see("Default destination saved.");
     await picture("notion");

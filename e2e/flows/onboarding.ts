@@ -13,7 +13,9 @@ flow(
     await see("稍后设置");
     await context.setOffline(true);
     await press("稍后设置");
-    await see("没有保存成功，请重试。");
+    // The button stands at the top of a long step, and so does the answer.
+    const notice = await page.getByText("没有保存成功，请重试。").boundingBox();
+    assert(notice && notice.y < 200);
     await picture("offline");
     await context.setOffline(false);
     await press("稍后设置");

@@ -27,11 +27,12 @@ export function CreditPlansScreen() {
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
   const rates = useMobileCreditRates();
-  const [mailFailed, setMailFailed] = useState(false);
+  /** The plan whose mail draft did not open. */
+  const [unsent, setUnsent] = useState<string>();
 
   const openDraft = (plan: string) => {
-    setMailFailed(false);
-    openAddress(trialRequest(supportMailbox, plan, copy)).catch(() => setMailFailed(true));
+    setUnsent(undefined);
+    openAddress(trialRequest(supportMailbox, plan, copy)).catch(() => setUnsent(plan));
   };
   const askForTrial = (plan: string) =>
     showAlert({
@@ -58,24 +59,23 @@ export function CreditPlansScreen() {
       )}
       <Pill label="查看我的积分" onPress={() => router.push("/credits")} />
       {creditMembershipOffers.map((offer) => (
-        <Offer key={offer} offer={offer} onRequest={askForTrial} />
+        <Offer key={offer} offer={offer} unsent={unsent} onRequest={askForTrial} />
       ))}
       <Text size="sm" style={styles.text}>
         {`永久积分：每 ${topup.credits} 积分 ${priceText(topup.price, language)}，永久有效，无需会员也可以使用。`}
       </Text>
-      {mailFailed && (
-        <Text role="alert" size="sm" tone="danger">
-          {fillCopy("无法打开邮件应用。请联系 {supportMailbox}。", { supportMailbox })}
-        </Text>
-      )}
       <Pill label="积分使用指南" onPress={() => router.push("/credit-guide")} />
     </Page>
   );
 }
 
-type OfferProps = { offer: CreditMembership; onRequest: (plan: string) => void };
+type OfferProps = {
+  offer: CreditMembership;
+  unsent: string | undefined;
+  onRequest: (plan: string) => void;
+};
 
-function Offer({ offer, onRequest }: OfferProps) {
+function Offer({ offer, unsent, onRequest }: OfferProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
@@ -86,6 +86,11 @@ function Offer({ offer, onRequest }: OfferProps) {
       <Text localize={false} style={kit.cardTitle}>{`${priceText(price, language)} · ${amount}`}</Text>
       <Text style={kit.meta}>{`每 ${periodMs / dayMs} 天，会员积分在该周期结束时到期，不结转。`}</Text>
       <Pill label="邮件申请" aria-label={`${name}: ${copy("邮件申请")}`} onPress={() => onRequest(name)} />
+      {unsent === name && (
+        <Text role="alert" size="sm" tone="danger">
+          {fillCopy("无法打开邮件应用。请联系 {supportMailbox}。", { supportMailbox })}
+        </Text>
+      )}
     </TitledSurface>
   );
 }

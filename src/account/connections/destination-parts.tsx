@@ -4,22 +4,32 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 
-type DestinationChoiceProps = { title: string; selected: boolean; disabled: boolean; onPress: () => void };
+type DestinationChoiceProps = {
+  title: string;
+  selected: boolean;
+  disabled: boolean;
+  /** Why this one could not be saved. Said here, since the end of a long list is out of sight. */
+  failure: string | undefined;
+  onPress: () => void;
+};
 
 /** A page or section by its own name. */
-export function DestinationChoice({ title, selected, disabled, onPress }: DestinationChoiceProps) {
+export function DestinationChoice({ title, selected, disabled, failure, onPress }: DestinationChoiceProps) {
   const kit = useMobileStyles();
   return (
-    <PressableView
-      aria-pressed={selected}
-      disabled={disabled}
-      onPress={onPress}
-      style={[kit.pill, styles.choice, selected && kit.pillActive]}
-    >
-      <Text localize={false} size="sm">
-        {title}
-      </Text>
-    </PressableView>
+    <>
+      <PressableView
+        aria-pressed={selected}
+        disabled={disabled}
+        onPress={onPress}
+        style={[kit.pill, styles.choice, selected && kit.pillActive]}
+      >
+        <Text localize={false} size="sm">
+          {title}
+        </Text>
+      </PressableView>
+      <SaveResult failure={failure} saved={false} />
+    </>
   );
 }
 

@@ -34,7 +34,7 @@ export function IntegrationsScreen() {
 function AccountConnections({ userId }: { userId: string }) {
   const copy = useZavCopy();
   const connections = useConnections(userId);
-  const { listing, authorization, disconnection, leaving } = connections;
+  const { listing, disconnection, leaving } = connections;
   const { data, isPending, isError, isFetching } = listing;
   return (
     <>
@@ -50,11 +50,6 @@ function AccountConnections({ userId }: { userId: string }) {
             "浏览器授权完成后返回应用并刷新。取消授权不会建立连接。",
             "Finish authorization in your browser, return here and refresh. Cancelling leaves the service disconnected.",
           )}
-        </Text>
-      )}
-      {authorization.isError && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("无法开始授权：", "Could not start authorization: ") + authorization.error.message}
         </Text>
       )}
       {disconnection.isError && !leaving && (

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { failureText } from "@/server/transport/failure-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -71,7 +72,7 @@ export function McpBlock({ provider, mcp, connections }: McpBlockProps) {
       </View>
       {mcpChange.isError && mcpChange.variables.provider === provider && (
         <Text role="alert" localize={false} size="sm" tone="danger">
-          {`${copy("更新失败，请重试。", "Update failed. Please retry.")} ${mcpChange.error.message}`}
+          {`${copy("更新失败，请重试。", "Update failed. Please retry.")} ${copy(failureText(mcpChange.error))}`}
         </Text>
       )}
     </View>

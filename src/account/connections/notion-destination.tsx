@@ -3,6 +3,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { openAddress } from "@/platform/open-address";
+import { failureText } from "@/server/transport/failure-text";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -53,6 +54,8 @@ export function NotionDestination({ userId }: { userId: string }) {
       },
     });
   const refusal = save.error && refusals[readServerErrorData(save.error).code ?? ""];
+  const failure = save.error ? (refusal ? copy(...refusal) : copy(failureText(save.error))) : undefined;
+  const fromSearch = searching && save.variables !== null && save.variables !== typed.trim();
   return (
     <View style={styles.panel}>
       <Text localize={false} style={kit.cardTitle}>
@@ -92,6 +95,7 @@ export function NotionDestination({ userId }: { userId: string }) {
           userId={userId}
           defaultPageId={page?.id}
           saving={save.isPending}
+          failureOf={(pageId) => (fromSearch && save.variables === pageId ? failure : undefined)}
           onSearch={save.reset}
           onChoose={saveTarget}
         />
@@ -123,10 +127,7 @@ export function NotionDestination({ userId }: { userId: string }) {
           onPress={() => saveTarget(null)}
         />
       </View>
-      <SaveResult
-        failure={save.error ? (refusal ? copy(...refusal) : save.error.message) : undefined}
-        saved={save.isSuccess}
-      />
+      <SaveResult failure={fromSearch ? undefined : failure} saved={save.isSuccess} />
     </View>
   );
 }

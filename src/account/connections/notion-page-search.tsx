@@ -13,6 +13,8 @@ type NotionPageSearchProps = {
   userId: string;
   defaultPageId: string | undefined;
   saving: boolean;
+  /** Why a page could not be saved. */
+  failureOf: (pageId: string) => string | undefined;
   onSearch: () => void;
   onChoose: (pageId: string) => void;
 };
@@ -21,6 +23,7 @@ export function NotionPageSearch({
   userId,
   defaultPageId,
   saving,
+  failureOf,
   onSearch,
   onChoose,
 }: NotionPageSearchProps) {
@@ -75,6 +78,7 @@ export function NotionPageSearch({
             title={title || copy("未命名页面", "Untitled page")}
             selected={id === defaultPageId}
             disabled={saving}
+            failure={failureOf(id)}
             onPress={() => onChoose(id)}
           />
         ))}

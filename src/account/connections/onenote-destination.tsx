@@ -2,6 +2,7 @@ import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { failureText } from "@/server/transport/failure-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -21,6 +22,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
   const notebookId = choice && choice.accountId === accountId ? choice.notebookId : undefined;
   const places = useInfiniteQuery(oneNotePlacesQuery(userId, accountId, notebookId));
   const save = useSetOneNoteSection(userId, accountId);
+  const failure = save.error ? copy(failureText(save.error)) : undefined;
   const items = places.data?.pages.flatMap((page) => page.items) ?? [];
 
   const line = () => {
@@ -89,6 +91,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
           title={displayName}
           selected={notebookId !== undefined && id === status.data?.defaultSection?.id}
           disabled={save.isPending}
+          failure={save.variables === id ? failure : undefined}
           onPress={() => {
             if (notebookId) save.mutate(id);
             else if (accountId) setChoice({ accountId, notebookId: id });
@@ -113,7 +116,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
         disabled={!accountId || save.isPending}
         onPress={() => save.mutate(null)}
       />
-      <SaveResult failure={save.error?.message} saved={save.isSuccess} />
+      <SaveResult failure={save.variables === null ? failure : undefined} saved={save.isSuccess} />
     </View>
   );
 }

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { failureText } from "@/server/transport/failure-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -30,7 +31,7 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
   const copy = useZavCopy();
   const row = listing.providers.find((candidate) => candidate.provider === provider);
   const configured = isProviderConfigured(listing, provider);
-  const { busy, consent } = connections;
+  const { authorization, busy, consent } = connections;
   const connectionId = row?.connected ? row.connection?.id : undefined;
   return (
     <Surface>
@@ -68,6 +69,11 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
           />
         )}
       </View>
+      {authorization.isError && authorization.variables.provider === provider && (
+        <Text role="alert" localize={false} size="sm" tone="danger">
+          {copy("无法开始授权：", "Could not start authorization: ") + copy(failureText(authorization.error))}
+        </Text>
+      )}
       {provider !== "onenote" && row?.mcp?.available && (
         <McpBlock provider={provider} mcp={row.mcp} connections={connections} />
       )}

@@ -1,6 +1,8 @@
 import { useEffect, useRef, useState } from "react";
+import { ZodError } from "zod";
 import { type MobileMineData, useUpdateProfileMutation } from "@/server/data/account";
 import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/data/image-upload";
+import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
 
 /** An avatar that is not saved yet; null once it is removed. */
@@ -44,8 +46,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
         }
       }
     } catch (error) {
-      if (mounted.current)
-        setStatus(error instanceof Error && error.message ? error.message : "头像上传失败。");
+      if (mounted.current) setStatus(error instanceof ZodError ? "头像上传失败。" : failureText(error));
     }
     working.current = false;
     if (mounted.current) setUploading(false);
@@ -59,7 +60,8 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
     saving: update.isPending,
     status,
     canSave: !busy && name.trim() !== "" && changed,
-    isNameMissing: draft !== undefined && draft.trim() === "",
+    // An account without a name needs one before it can have a picture.
+    isNameMissing: name.trim() === "" && (draft !== undefined || avatar !== undefined),
     setName: setDraft,
     chooseAvatar,
     removeAvatar() {

@@ -5,10 +5,12 @@ import { authClient } from "@/server/session/auth-client";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { type LoginMethodKind, type LoginMethods, loginMethodsSchema } from "./login-methods";
 
+const readLoginMethods = async () => loginMethodsSchema.parse(await trpcClient.user.getLoginMethods.query());
+
 export const loginMethodsQuery = (userId: string | undefined) =>
   queryOptions({
     queryKey: mobileQueryKeys.loginMethods(userId),
-    queryFn: async () => loginMethodsSchema.parse(await trpcClient.user.getLoginMethods.query()),
+    queryFn: readLoginMethods,
     enabled: userId !== undefined,
     retry: false,
     refetchOnMount: "always",
@@ -22,8 +24,16 @@ const sentCodeSchema = z.object({ target: z.string(), retryAfter: z.number() });
 export const sendMobileBindingOtp = async (request: BindingRequest) =>
   sentCodeSchema.parse(await trpcClient.user.sendBindingOtp.mutate(request));
 
-export const confirmMobileBinding = async (request: BindingRequest & { code: string }) =>
-  loginMethodsSchema.parse(await trpcClient.user.confirmBinding.mutate(request));
+export async function confirmMobileBinding(request: BindingRequest & { code: string }) {
+  try {
+    return loginMethodsSchema.parse(await trpcClient.user.confirmBinding.mutate(request));
+  } catch (error) {
+    // The answer may get lost after the method was linked, and the next try is refused for that reason.
+    const methods = await readLoginMethods().catch(() => undefined);
+    if (methods?.[request.kind] === request.target) return methods;
+    throw error;
+  }
+}
 
 /** Shows a method that was just linked everywhere; fails when the session could not be read again. */
 export function useRefreshLoginMethods(userId: string | undefined) {
@@ -50,6 +60,8 @@ export const passwordModeQuery = (userId: string | undefined) =>
     retry: false,
     refetchOnMount: "always",
     refetchOnWindowFocus: false,
+    // Each reading begins the form anew, and a network comes back while somebody types.
+    refetchOnReconnect: false,
   });
 
 /** Answers whether the current password was right. */

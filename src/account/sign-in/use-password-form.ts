@@ -27,10 +27,12 @@ export function usePasswordForm(mode: "set" | "change", onSaved: () => void) {
     try {
       if (mode === "set") await setFirstPassword(fields.next);
       else if (!(await changePassword(fields.current, fields.next))) return { current: "当前密码不正确。" };
-      return undefined;
     } catch {
-      return { submit: "密码保存失败，请重试。" };
+      // The answer may get lost after the password was saved, and then it is the current one.
+      const saved = await changePassword(fields.next, fields.next).catch(() => false);
+      if (!saved) return { submit: "密码保存失败，请重试。" };
     }
+    return undefined;
   }
 
   const save = () =>

@@ -68,6 +68,7 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
       keyboardShouldPersistTaps="handled"
     >
       <FlowHeader disabled={busy || undecided} onLeave={setUpLater} />
+      {deferral.isError && <NotSaved />}
       {error ? (
         <DataState
           title="学习资料加载失败"
@@ -84,14 +85,17 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
       ) : (
         <DataState loading skeleton="form" title="正在加载…" />
       )}
-      {(advance.isError || deferral.isError) && (
-        <Text accessibilityRole="alert" size="sm" tone="danger">
-          没有保存成功，请重试。
-        </Text>
-      )}
+      {advance.isError && <NotSaved />}
     </Page>
   );
 }
+
+/** Stands beside the button that was pressed: a step may be longer than the window. */
+const NotSaved = () => (
+  <Text accessibilityRole="alert" size="sm" tone="danger">
+    没有保存成功，请重试。
+  </Text>
+);
 
 function FlowHeader({ disabled, onLeave }: { disabled: boolean; onLeave: () => void }) {
   const kit = useMobileStyles();
