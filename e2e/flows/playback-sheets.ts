@@ -6,8 +6,8 @@ const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 
 flow(
   "playback: translations, a font and a word of the summary are a few taps away",
-  { signedInAs: "second@example.com" },
-  async ({ page, server, open, press, picture }) => {
+  { signedInAs: "second@example.com", expectedErrors: [/Failed to load resource/] },
+  async ({ page, server, open, press, see, picture }) => {
     await open(`/playback?id=${video}`);
     await press("更多");
     await page.getByRole("switch", { name: "显示译文" }).click();
@@ -25,10 +25,17 @@ flow(
     const save = page.getByRole("button", { name: "收藏学习" }).first();
     await save.scrollIntoViewIfNeeded();
     await picture("summary");
+    server.control.trouble({ at: "episodePhrases.setCandidateMastery", kind: "fail" });
+    await page.getByRole("button", { name: "收藏学习" }).last().click();
+    const failure = page.getByRole("alert").filter({ hasText: "操作或刷新失败" });
+    await failure.waitFor();
+    assert(((await failure.boundingBox())?.y ?? 0) > 200, "The failure stands out of sight");
     const words = () => server.world.notes.usr_second?.words.length ?? 0;
     const before = words();
     await save.dblclick();
     await eventually(() => words() === before + 1, "The candidate is not saved");
+    const place = server.world.notes.usr_second?.words.at(-1)?.sources[0];
+    assert(Number(place?.endTime) > Number(place?.startTime), "Its line cannot be played from the notebook");
     await press(/A stop that is not on the map/);
     await page.waitForFunction(() => (document.querySelector("video")?.currentTime ?? 0) >= 74);
 
@@ -45,5 +52,11 @@ flow(
       .click();
     await page.waitForFunction(() => document.querySelector("video")?.paused === false);
     assert.equal(words(), before + 1);
+
+    // No episode has subtitles in every language that learners speak.
+    Object.assign(settings() ?? {}, { nativeSubtitleLanguage: "de" });
+    await open(`/playback?id=${video}`);
+    await press("更多");
+    await see("暂无译文");
   },
 );

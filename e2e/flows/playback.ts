@@ -189,7 +189,10 @@ flow(
     server.control.trouble({ at: "episodes.get", kind: "fail", code: "NOT_FOUND", times: 2 });
     await open(`/playback?id=${podcast}`);
     await see("播放内容加载失败");
+    server.control.trouble({ at: "episodes.get", kind: "hold" });
     await press("重试");
+    await page.getByText("播放内容加载失败").waitFor({ state: "detached" });
+    server.control.release({});
     await word(page, "moved").waitFor();
     await open("/playback");
     await see("缺少播放内容 ID");

@@ -81,7 +81,7 @@ export function PlaybackScreen() {
       </WordLookup>
     );
   }
-  const loading = Boolean(id) && (query.isPending || data !== undefined);
+  const loading = Boolean(id) && (query.isPending || query.isFetching || data !== undefined);
   return (
     <PageFrame>
       <PlaybackHeader onBack={back} />
@@ -229,6 +229,9 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
         <PlaybackMoreSheet
           playback={data}
           display={display}
+          untranslated={
+            data.translationLanguage === null && !query.isPlaceholderData && !data.translationLoadFailed
+          }
           favorite={favorite}
           download={
             !offline && (

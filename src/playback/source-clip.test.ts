@@ -59,6 +59,14 @@ test("after the learner's own action the player is left alone; leaving the scree
   cancelled.clip.stop();
   expect(cancelled.player.playing).toBe(true);
 
+  const impatient = startClip("loading");
+  impatient.clip.cancel();
+  impatient.player.play();
+  impatient.player.status = "readyToPlay";
+  impatient.ready();
+  impatient.reach(impatient.player.currentTime + 4);
+  expect([impatient.player.currentTime, impatient.player.playing]).toEqual([9, true]);
+
   const left = startClip("readyToPlay");
   left.clip.stop();
   expect(left.player.playing).toBe(false);

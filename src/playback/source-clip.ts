@@ -42,6 +42,8 @@ export function playSourceClip({ player, start, end, onBegin }: Clip) {
   begin();
   return {
     cancel: () => {
+      // Whoever presses play while the media still load wants to hear the link's place, not the one they left off at.
+      if (state === "waiting") player.currentTime = start;
       state = "over";
     },
     stop() {

@@ -19,6 +19,8 @@ export type SummaryCandidate = {
   sentence: string;
   /** The start of its line, in seconds. */
   time: number;
+  /** Without it the line could be found again, but not played by itself. */
+  endTime?: number;
 } & ({ source: "wordbook"; entryId: string } | { source: "extracted"; occurrenceId: string });
 
 type CandidateSources = {
@@ -51,7 +53,8 @@ export function collectSummaryCandidates({ subtitles, words, phrases, wordLevels
     if (!learnedKeys.has(key) && !candidates.has(key)) candidates.set(key, candidate);
   };
   for (const subtitle of [...subtitles].sort((a, b) => a.startTime - b.startTime)) {
-    const inLine = { sentence: subtitle.text, time: subtitle.startTime };
+    const { text: sentence, startTime: time, endTime } = subtitle;
+    const inLine = { sentence, time, endTime: endTime > time ? endTime : undefined };
     const parts = splitTextIntoWords(subtitle.text);
     for (const text of parts) {
       const key = normalizePhraseKey(text);

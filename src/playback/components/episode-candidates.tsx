@@ -8,6 +8,7 @@ import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useSaveLookupWord } from "@/server/data/saving";
 import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
+import { AlertText } from "@/ui/form-field";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
@@ -60,19 +61,20 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
   const [kind, setKind] = useState<(typeof kinds)[number]["value"]>("all");
   const [shown, setShown] = useState(pageSize);
   const chosen = candidates.filter((candidate) => kind === "all" || candidate.kind === kind);
+  const cards = state === "ready" ? chosen.slice(0, shown) : [];
+  // Far down the list nobody sees what stands above it.
+  const failedCard = cards.find(({ key }) => key === error?.key);
   return (
     <View style={styles.candidates}>
       <Text accessibilityRole="header" style={kit.sectionTitle}>
         材料中的待学习词句
       </Text>
-      {[notice, error].map(
-        (text) =>
-          text && (
-            <Text key={text} role="alert" style={kit.subtitle}>
-              {text}
-            </Text>
-          ),
+      {notice && (
+        <Text role="alert" style={kit.subtitle}>
+          {notice}
+        </Text>
       )}
+      {error && !failedCard && <AlertText>{error.text}</AlertText>}
       {state !== "ready" ? (
         <DataState
           loading={state === "preparing"}
@@ -101,7 +103,7 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
             />
           </View>
           {chosen.length === 0 && <Text style={kit.subtitle}>暂无待学习词句。</Text>}
-          {chosen.slice(0, shown).map((candidate) => (
+          {cards.map((candidate) => (
             <Surface key={candidate.key} style={styles.card}>
               <Text localize={false} accessibilityLanguage="en" style={kit.sectionTitle}>
                 {candidate.text}
@@ -114,6 +116,7 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
                 <Pill label="收藏学习" disabled={busy} onPress={() => update("new", candidate)} />
                 <Pill label="已掌握" disabled={busy} onPress={() => update("mastered", candidate)} />
               </View>
+              {error && candidate === failedCard && <AlertText>{error.text}</AlertText>}
             </Surface>
           ))}
           {chosen.length > shown && (
@@ -174,7 +177,7 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
   const { mutateAsync: save } = useSaveLookupWord();
   const [busy, setBusy] = useState(false);
   const [notice, setNotice] = useState("");
-  const [error, setError] = useState("");
+  const [error, setError] = useState<{ text: string; key?: string }>();
   const running = useRef(false);
   const shown = useRef(true);
   useEffect(() => {
@@ -216,7 +219,7 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
     save({
       dictionaryEntryId: candidate.source === "wordbook" ? candidate.entryId : undefined,
       occurrenceId: candidate.source === "extracted" ? candidate.occurrenceId : undefined,
-      source: { episodeId, episodeStartTime: candidate.time },
+      source: { episodeId, episodeStartTime: candidate.time, episodeEndTime: candidate.endTime },
       sourceSentence: candidate.sentence,
       learningStatus,
     });
@@ -227,19 +230,19 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
     running.current = true;
     setBusy(true);
     setNotice("");
-    setError("");
+    setError(undefined);
     const change = candidate ? saveOne(candidate, learningStatus) : masterAll();
     await change
       .then(() => shown.current && refresh())
-      .catch(() => setError("操作或刷新失败，请重试；已保存的结果会保留。"));
+      .catch(() => setError({ text: "操作或刷新失败，请重试；已保存的结果会保留。", key: candidate?.key }));
     running.current = false;
     setBusy(false);
   }
 
   const retry = () =>
     void refresh().then(
-      () => setError(""),
-      () => setError("刷新失败，请重试。"),
+      () => setError(undefined),
+      () => setError({ text: "刷新失败，请重试。" }),
     );
 
   return {

@@ -26,6 +26,8 @@ import { SubtitleHighlightControls } from "./subtitle-highlight-controls";
 type PlaybackMoreSheetProps = {
   playback: PlaybackData;
   display: SubtitleDisplay;
+  /** There are no translations in the learner's language, and the switch alone would not say so. */
+  untranslated: boolean;
   favorite: ReturnType<typeof useFavoriteToggle>;
   /** Saves the episode; absent where a saved one plays. */
   download: ReactNode;
@@ -38,6 +40,7 @@ type PlaybackMoreSheetProps = {
 export function PlaybackMoreSheet({
   playback,
   display,
+  untranslated,
   favorite,
   download,
   onOpen,
@@ -74,7 +77,12 @@ export function PlaybackMoreSheet({
               />
             )}
           </View>
-          <SubtitleSettings display={display} languages={icon(Languages)} focus={icon(Focus)} />
+          <SubtitleSettings
+            display={display}
+            untranslated={untranslated}
+            languages={icon(Languages)}
+            focus={icon(Focus)}
+          />
           <SubtitleHighlightControls learning={display.learning} />
           {download}
           <View style={styles.actions}>
@@ -99,9 +107,10 @@ export function PlaybackMoreSheet({
   );
 }
 
-type SubtitleSettingsProps = Record<"languages" | "focus", React.ReactNode> & { display: SubtitleDisplay };
+type SubtitleSettingsProps = Record<"languages" | "focus", React.ReactNode> &
+  Pick<PlaybackMoreSheetProps, "display" | "untranslated">;
 
-function SubtitleSettings({ display, languages, focus }: SubtitleSettingsProps) {
+function SubtitleSettings({ display, untranslated, languages, focus }: SubtitleSettingsProps) {
   const kit = useMobileStyles();
   const { look, disabled, save, saveFailed, fonts, setFocusMode } = display;
   return (
@@ -111,6 +120,7 @@ function SubtitleSettings({ display, languages, focus }: SubtitleSettingsProps) 
           plain
           icon={languages}
           title="显示译文"
+          detail={untranslated ? "暂无译文" : undefined}
           value={look.showTranslation}
           disabled={disabled}
           onValueChange={(showTranslatedSubtitles) => save({ showTranslatedSubtitles })}

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { failureText } from "@/server/transport/failure-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { SettingsSwitch } from "@/ui/settings-row";
 import { Text } from "@/ui/text";
@@ -36,7 +37,7 @@ export function SubtitleHighlightControls({ learning }: { learning: SubtitleLear
       ))}
       {patch.error && (
         <Text role="alert" style={[styles.error, { color: danger }]}>
-          {patch.error.message}
+          {failureText(patch.error)}
         </Text>
       )}
     </View>

@@ -128,6 +128,27 @@ test("a loop holds the chosen one of two lines that overlap, and moves along wit
   expect(engine.getState().loop).toBeNull();
 });
 
+test("a loop of the last line goes on where the media end, and ends with the learner's pause or the episode", () => {
+  const { engine, player, reportTime } = setUp();
+  const last = { ...cues[0], startMs: 595_000, endMs: 601_000 } as (typeof cues)[number];
+  engine.selectPlayback(episode("a", { subtitleCues: [last] }));
+  const playToEnd = () => {
+    player.play();
+    reportTime(600);
+    player.pause();
+  };
+  reportTime(596);
+  engine.toggleLoop();
+  playToEnd();
+  expect([player.playing, player.currentTime]).toEqual([true, 595]);
+  player.pause();
+  expect(player.playing).toBe(false);
+  playToEnd();
+  reportTime(600);
+  engine.selectPlayback(episode("b"));
+  expect(player.playing).toBe(false);
+});
+
 test("the speed stays within its bounds, in tenths", () => {
   const { engine, player } = setUp();
   engine.changePlaybackRate(1.26);

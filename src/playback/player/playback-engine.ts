@@ -63,6 +63,7 @@ export class PlaybackEngine {
       }),
       player.on("playingChange", () => {
         if (player.playing && player.status === "error" && !this.renewal) this.reload?.();
+        if (!player.playing) this.repeatLastLine();
       }),
     ];
   }
@@ -227,6 +228,17 @@ export class PlaybackEngine {
     if (loop && player.playing && player.currentTime * 1000 >= loop.endMs) {
       player.currentTime = loop.startMs / 1000;
     }
+  }
+
+  /** Last lines often run to the end of the media, and there the player stops before it reports a time to turn back at. */
+  private repeatLastLine() {
+    const { player, tracking } = this;
+    const { loop } = this.state;
+    const isOver = player.duration > 0 && player.currentTime >= player.duration - 0.1;
+    // Without tracking it is the episode that ends, not its media.
+    if (!loop || !tracking || !isOver) return;
+    player.currentTime = loop.startMs / 1000;
+    player.play();
   }
 
   /** Of cues that share the target, the chosen one is looped. */

@@ -7,17 +7,26 @@ const start = Date.parse("2026-03-02T08:00:00.000Z");
 function track(versions: PlaybackVersions = { current: "v1", latest: "v1" }) {
   const fake = createFakeMediaPlayer();
   const positions: [number, string | null][] = [];
+  const percents: number[] = [];
   const listened: number[] = [];
   let active = true;
   let reportAppState = () => {};
-  const playback = playbackDataFrom({ id: "epi_1", title: "Harbour", audioUrl: "https://media.test/a.mp3" });
+  const playback = playbackDataFrom({
+    id: "epi_1",
+    title: "Harbour",
+    audioUrl: "https://media.test/a.mp3",
+    playbackProgress: { progressPercent: 33.4 },
+  });
   const tracking = new PlaybackTracking("usr_1", playback, fake.player, versions, {
     startSession: () => ({
       add: ({ listeningSeconds }) => listened.push(listeningSeconds),
       flush: async () => {},
       stop() {},
     }),
-    recordMediaProgress: (_owner, { positionMs }, version) => positions.push([positionMs, version]),
+    recordMediaProgress(_owner, { positionMs, progressPercent }, version) {
+      positions.push([positionMs, version]);
+      percents.push(progressPercent);
+    },
     appState: {
       isActive: () => active,
       subscribe: (listener) => {
@@ -30,6 +39,7 @@ function track(versions: PlaybackVersions = { current: "v1", latest: "v1" }) {
     ...fake,
     tracking,
     positions,
+    percents,
     listened,
     leaveApp() {
       active = false;
@@ -59,6 +69,18 @@ test("positions are recorded at every fifteenth second, on pause and on leaving 
   leaveApp();
   tracking.stop();
   expect(positions.map(([position]) => position)).toEqual([15_000, 30_000, 31_250]);
+});
+
+test("the share is a whole number, also while only the server knows it", () => {
+  const { player, state, percents, reportTime } = track();
+  state.duration = 0;
+  player.play();
+  player.pause();
+  state.duration = 600;
+  reportTime(100);
+  player.play();
+  player.pause();
+  expect(percents).toEqual([33, 17]);
 });
 
 test("only time in which the media moved counts as listened, and a suspended app for two seconds at most", () => {

@@ -134,11 +134,13 @@ export class PlaybackTracking {
       }
     }
     const { duration } = player;
-    const percent = Math.min(100, Math.round((time / duration) * 100));
+    const isKnown = Number.isFinite(duration) && duration > 0;
+    const percent = isKnown ? (time / duration) * 100 : this.playback.progressPercent;
     this.lastTaken = {
       positionMs: Math.round(time * 1000),
       version: versions.current,
-      progressPercent: Number.isFinite(duration) && duration > 0 ? percent : this.playback.progressPercent,
+      // Also what came from the server: the queue keeps whole numbers only.
+      progressPercent: Math.min(100, Math.round(percent)),
     };
     return this.lastTaken;
   }
