@@ -46,6 +46,8 @@ flow("kit: a confirmation takes the focus and gives it back", options, async ({ 
   await page.getByRole("button", { name: "Saving", exact: true }).click();
   await dialog.waitFor();
   await page.keyboard.press("Escape");
+  // An earlier press would count for the one that opened it.
+  await page.waitForTimeout(400);
   await page.mouse.click(10, 10);
   assert(await dialog.isVisible());
   assert.equal((await log(page))?.trim(), "closed");

@@ -71,7 +71,10 @@ flow(
     assert.equal(word.sources.length, 2);
     word.notes = "**calm**\nwater <img src=x onerror=alert(1)>";
 
-    await open("/note-detail?type=vocabulary&id=voc_1");
+    await open("/learn");
+    await press("筛选笔记");
+    await page.getByPlaceholder("搜索单词").fill("harb");
+    await press(/^harbour/);
     await press("打开来源位置");
     await page.waitForURL(/\/reader\?/);
     const { searchParams } = new URL(page.url());
@@ -99,7 +102,8 @@ flow(
     await see("重新学习");
     await press("删除笔记");
     await page.getByRole("alertdialog").getByRole("button", { name: "删除" }).click();
-    await page.waitForURL(/\/learn/);
+    // Back in the list that the word was opened from.
+    await see("没有匹配的笔记");
     assert(!server.world.notes.usr_learner?.words.includes(word));
   },
 );

@@ -28,7 +28,8 @@ flow(
     await press(/^Start studying/);
     await card(tools, "gold").waitFor();
     await picture("front");
-    await press("Show answer");
+    // The second press of a double one lands where "Remembered" has come up.
+    await page.getByRole("button", { name: "Show answer" }).dblclick({ position: { x: 300, y: 20 } });
     await see("Dictionary meaning");
     await press("Sources and contexts");
     await press("Play source clip");

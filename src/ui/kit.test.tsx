@@ -13,6 +13,7 @@ import { Tabs, TabsContent } from "./tabs";
 import { Text } from "./text";
 
 beforeEach(() => act(() => i18n.changeLanguage("en-US")));
+afterEach(() => jest.useRealTimers());
 
 test("copy follows the interface language, a learner's words do not", async () => {
   render(
@@ -101,7 +102,8 @@ test("a data state is read aloud as busy while loading, and offers a retry after
   expect(retry).toHaveBeenCalledTimes(1);
 });
 
-test("a confirmation can be neither left nor repeated while its action runs", () => {
+test("a confirmation isn't answered by a double press that opened it, nor left or repeated while its action runs", () => {
+  jest.useFakeTimers();
   const onClose = jest.fn();
   const onConfirm = jest.fn();
   const dialog = (pending: boolean) => (
@@ -112,7 +114,10 @@ test("a confirmation can be neither left nor repeated while its action runs", ()
     fireEvent.press(screen.getByRole("button", { name: "Done" }));
     fireEvent(screen.getByText("Delete"), "requestClose");
   };
-  const { rerender } = render(dialog(true));
+  const { rerender } = render(dialog(false));
+  fireEvent.press(screen.getByRole("button", { name: "Done" }));
+  act(() => jest.advanceTimersByTime(300));
+  rerender(dialog(true));
   tryAll();
   expect(onClose).not.toHaveBeenCalled();
   expect(onConfirm).not.toHaveBeenCalled();

@@ -11,6 +11,7 @@ import {
 import { useReducedMotion } from "react-native-reanimated";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { focusControl } from "./focus-control";
+import { useSettled } from "./use-settled";
 
 type OverlayProps = {
   /** Stands in the middle unless it is placed. */
@@ -25,6 +26,8 @@ type OverlayProps = {
 /** A see-through layer over the whole window. Open as long as it is mounted. */
 export function Overlay({ children, initialFocus, onClose, ...name }: OverlayProps) {
   const still = useReducedMotion();
+  // What opened it may have been pressed twice, and the second press would answer a question that nobody has read.
+  const pointerEvents = useSettled() ? "auto" : "none";
   return (
     <Modal
       {...name}
@@ -36,7 +39,7 @@ export function Overlay({ children, initialFocus, onClose, ...name }: OverlayPro
       onRequestClose={onClose}
       onShow={() => focusControl(initialFocus.current)}
     >
-      <View onAccessibilityEscape={onClose} style={styles.window}>
+      <View onAccessibilityEscape={onClose} style={[styles.window, { pointerEvents }]}>
         {children}
       </View>
     </Modal>

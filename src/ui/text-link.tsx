@@ -1,14 +1,13 @@
-import type { Href } from "expo-router";
 import { StyleSheet } from "react-native";
-import { PressableLink } from "./pressable-link";
+import { type LinkTarget, PressableLink } from "./pressable-link";
 import { Text } from "./text";
 
-type TextLinkProps = { href: Href; label: string };
+type TextLinkProps = LinkTarget & { label: string };
 
 /** A line of text that leads to a further screen. */
-export function TextLink({ href, label }: TextLinkProps) {
+export function TextLink({ label, ...target }: TextLinkProps) {
   return (
-    <PressableLink href={href} style={styles.link}>
+    <PressableLink {...target} style={styles.link}>
       <Text size="sm" tone="primary" style={styles.text}>
         {label}
       </Text>

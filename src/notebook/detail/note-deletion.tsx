@@ -18,8 +18,9 @@ export function useNoteDeletion(note: NoteRef, editing: boolean) {
   const confirm = () => {
     if (deletion.isPending) return;
     const finish = question.begin();
-    // Who left meanwhile is not called back, but finds no note on return.
-    const onSuccess = () => (finish() ? router.replace("/(tabs)/learn") : setGone(true));
+    // Who left meanwhile is not called back, but finds no note on return. Replacing this screen would put a second set
+    // of tabs above the one that the learner came from.
+    const onSuccess = () => (finish() ? router.dismissTo("/(tabs)/learn") : setGone(true));
     deletion.mutate(note, { onSuccess });
   };
   const ask = () => {

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { Button } from "@/ui/button";
 import { Text } from "@/ui/text";
+import { useSettled } from "@/ui/use-settled";
 import type { ReviewQueueCard } from "../review-records";
 
 type CardActionsProps = {
@@ -14,8 +15,10 @@ type CardActionsProps = {
 
 /** What can be done with a card other than rating it. */
 export function CardActions({ item, centered, disabled, onSkip, onMaster }: CardActionsProps) {
+  // The next card has the same buttons in the same place: a double press is meant for one card.
+  const pointerEvents = useSettled() ? "auto" : "none";
   return (
-    <View style={[styles.row, centered && styles.centered]}>
+    <View style={[styles.row, centered && styles.centered, { pointerEvents }]}>
       {item.learningStatus === "learning" && <Action label="今天跳过" disabled={disabled} onPress={onSkip} />}
       <Action label="标记掌握" disabled={disabled} onPress={onMaster} />
     </View>

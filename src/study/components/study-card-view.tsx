@@ -6,6 +6,7 @@ import type { StudyPronunciation } from "@/model/pronunciation";
 import { PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { useSettled } from "@/ui/use-settled";
 import type { FsrsRating } from "../review-contract";
 import type { ReviewQueueCard } from "../review-records";
 import { useStudyCardKeys } from "../study-card-keys";
@@ -48,7 +49,6 @@ export function StudyCardView({
   onSkip,
   onMaster,
 }: StudyCardViewProps) {
-  const copy = useZavCopy();
   const { colors } = useThemeColors();
   const [autoPlay] = useState(oneGrant);
   const content = useRef<ScrollView>(null);
@@ -124,11 +124,7 @@ export function StudyCardView({
           </View>
         </ScrollView>
       )}
-      <View
-        role="toolbar"
-        aria-label={copy("卡片操作")}
-        style={[styles.footer, { borderColor: colors.border }]}
-      >
+      <Footer key={revealed ? "ratings" : "reveal"}>
         {revealed ? (
           <RatingBar
             previews={item.previews}
@@ -142,7 +138,23 @@ export function StudyCardView({
             显示答案
           </PrimaryButton>
         )}
-      </View>
+      </Footer>
+    </View>
+  );
+}
+
+/** The buttons under the thumb. Ratings and "show answer" take each other's place, which a double press must not notice. */
+function Footer({ children }: { children: ReactNode }) {
+  const copy = useZavCopy();
+  const { colors } = useThemeColors();
+  const pointerEvents = useSettled() ? "auto" : "none";
+  return (
+    <View
+      role="toolbar"
+      aria-label={copy("卡片操作")}
+      style={[styles.footer, { borderColor: colors.border, pointerEvents }]}
+    >
+      {children}
     </View>
   );
 }
