@@ -166,8 +166,8 @@ function blockOf(element: Element): HtmlBlock {
   return { text, parts: [{ ...whole, pictures: pictures.map(toHtml), cut }] };
 }
 
-/** A phone's page has no room for what stands further in, and its small stack none for much more. */
-const mostLevels = 25;
+/** Far more than any page needs, and few enough for the small stack of a phone. */
+const mostLevels = 100;
 
 /** Whether elements stand in each other as if without end, as in a file that opens thousands and closes none. */
 function isBottomless(nodes: ChildNode[]) {
