@@ -263,3 +263,58 @@ flow(
     await see(/3 \/ 3/);
   },
 );
+
+const plainPage = (body: string) =>
+  `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>x</title></head><body>${body}</body></html>`;
+
+flow(
+  "original layout: long lines stay on their page, and two quick presses turn two pages",
+  { signedInAs: "second@example.com", language: "en-US" },
+  async ({ page, server, open, see }) => {
+    const document = server.world.catalogue.documents.find(({ id }) => id === book);
+    const line = "const answer = question.toLowerCase().split(' ').join('-');";
+    if (document)
+      document.material = writeBook([`<pre>${line}</pre>`, "<p>Fox</p>", "<p>Owl</p>"].map(plainPage));
+    await open(`/reader?id=${book}&readerMode=original`);
+    await see(/1 \/ 3/);
+    const text = await chapter(page);
+    await text.getByText("const answer").waitFor();
+    const width = await text.evaluate(`(() => {
+      const range = document.createRange();
+      range.selectNodeContents(document.querySelector("pre"));
+      return range.getBoundingClientRect().width;
+    })()`);
+    assert.ok(Number(width) < 390, `The line is ${width} wide`);
+    await page.getByRole("button", { name: "Next" }).dblclick();
+    await see(/3 \/ 3/);
+  },
+);
+
+flow(
+  "original layout: a link shows a note that the book hides, and the reader's place stays where it was",
+  { signedInAs: "second@example.com", language: "en-US" },
+  async ({ page, server, open, press, see, picture }) => {
+    const document = server.world.catalogue.documents.find(({ id }) => id === book);
+    const saved = () =>
+      JSON.stringify(server.world.progress.usr_second?.find(({ id }) => id === book)?.place);
+    const note = '<aside hidden="hidden"><p id="†">A note about foxes.</p></aside>';
+    if (document)
+      document.material = writeBook(
+        ["<p>Bear</p>", '<p>Fox <a href="2.xhtml#%E2%80%A0">(note)</a></p>', `<p>Notes</p>${note}`].map(
+          plainPage,
+        ),
+      );
+    await open(`/reader?id=${book}&readerMode=original`);
+    await see(/1 \/ 3/);
+    await press("Next");
+    await see(/2 \/ 3/);
+    await eventually(() => saved()?.includes("epubcfi(/6/4!"), "The page turn is not saved");
+    await (await chapter(page)).getByText("(note)").click();
+    await see(/3 \/ 3/);
+    await (await chapter(page)).getByText("A note about foxes.").waitFor();
+    await picture("note");
+    await press("Back");
+    await see("My materials");
+    assert.match(saved() ?? "", /epubcfi\(\/6\/4!/);
+  },
+);

@@ -1,5 +1,5 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
-import { StyleSheet } from "react-native";
+import { StyleSheet, useWindowDimensions } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
@@ -28,13 +28,17 @@ const rowHeight = 48;
 /** The sections of the text, to go to one of them. */
 export function ContentsSheet({ sections, current, share = "54%", onChoose, onClose }: ContentsSheetProps) {
   const kit = useMobileStyles();
+  const { height } = useWindowDimensions();
+  const sheetHeight = height * (height < 560 ? 0.9 : Number.parseInt(share, 10) / 100);
+  // A list that has nowhere to scroll never draws the rows above the one it starts with.
+  const canScroll = sections.length * rowHeight > sheetHeight;
   return (
     <MaterialSheet title="目录" scrollable share={share} onClose={onClose}>
       {(dismiss) => (
         <BottomSheetFlatList
           data={sections}
           keyExtractor={(section: ContentsEntry) => section.id}
-          initialScrollIndex={Math.max(0, current - 2)}
+          initialScrollIndex={canScroll ? Math.max(0, current - 2) : 0}
           getItemLayout={(_: unknown, index: number) => ({
             length: rowHeight,
             offset: rowHeight * index,

@@ -2,7 +2,7 @@ import type { OriginalEbookManifest } from "../records/original-book";
 
 /** The book's table of contents; one that has none lists its chapters. */
 export function contentsOf(
-  { toc, chapters }: OriginalEbookManifest,
+  { toc, chapters }: Pick<OriginalEbookManifest, "toc" | "chapters">,
   nameChapter: (number: number) => string,
 ) {
   const entries = toc?.entries.length
@@ -10,11 +10,22 @@ export function contentsOf(
     : chapters.map(({ spineIndex, spineHref }) => ({
         label: nameChapter(spineIndex + 1),
         depth: 0,
-        href: spineHref,
+        // A chapter is named by its file, an entry leads there by an address.
+        href: encodeURI(spineHref),
       }));
   const indexes = new Map(chapters.map(({ spineIndex, spineHref }) => [spineHref, spineIndex]));
   return entries.map(({ label, depth, href }, index) => ({
     ...{ id: String(index), title: label, depth, href, disabled: href === null },
     chapter: href === null ? undefined : indexes.get(decodeURIComponent(href.split("#", 1)[0] ?? "")),
   }));
+}
+
+/**
+ * The entry that the reader is in, or -1. Chapters without one belong to the entry before them. Of several that lead
+ * into the same chapter it is the first: how far the others reach is not known.
+ */
+export function currentEntry(entries: { chapter?: number }[], chapter = -1) {
+  const begun = entries.flatMap((entry) => entry.chapter ?? []).filter((start) => start <= chapter);
+  const latest = Math.max(...begun);
+  return entries.findIndex((entry) => entry.chapter === latest);
 }

@@ -28,7 +28,7 @@ import { useOriginalReadingActivity } from "../reading/use-reading-clock";
 import type { OriginalArtifactRequest, OriginalEbookManifest } from "../records/original-book";
 import { OriginalSelectionSheet } from "./components/original-selection-sheet";
 import { type BookScale, OriginalSettingsSheet } from "./components/original-settings-sheet";
-import { contentsOf } from "./contents";
+import { contentsOf, currentEntry } from "./contents";
 import { NativeOriginalReader, type OriginalReaderHandle } from "./original-reader";
 import type { OriginalReaderLocation, OriginalReaderSelection } from "./reading-session";
 import { usePositionSync } from "./use-position-sync";
@@ -197,7 +197,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
       {sheet === "contents" && (
         <ContentsSheet
           sections={contents}
-          current={contents.findLastIndex(({ chapter }) => chapter === location?.index)}
+          current={currentEntry(contents, location?.index)}
           share="75%"
           onChoose={(index) => {
             const href = contents[index]?.href;

@@ -6,12 +6,14 @@ import type { EbookLocator } from "@/model/ebook-locator";
 import { showAlert } from "@/platform/alerts";
 import { openAddress } from "@/platform/open-address";
 import { SealedPage, type SealedPageHandle } from "@/platform/sealed-page";
+import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import { ReaderMessage } from "../components/reader-frame";
 import type { EbookCanonicalChapter } from "../records/ebook-records";
 import type { OriginalArtifactRequest, OriginalEbookManifest } from "../records/original-book";
+import { bookFailureText } from "./book-failure";
 import type { OriginalReaderCommandPayload } from "./bridge";
 import { readManifest } from "./queries";
 import { createReaderPage } from "./reader-page";
@@ -68,10 +70,11 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
   }
 
   function fail(detail: string) {
+    console.warn("Could not show a book", detail);
     close();
     setHtml(undefined);
     setReady(false);
-    setFailure(detail);
+    setFailure(bookFailureText(detail));
     onUnavailable();
   }
 
@@ -145,7 +148,9 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
     location: () => last.current,
     async loadSource(index, signal) {
       if (!session.current) throw new Error("Original book is not open");
-      return session.current.loadChapter(index, signal);
+      return session.current.loadChapter(index, signal).catch((error) => {
+        throw new Error(bookFailureText(failureText(error)), { cause: error });
+      });
     },
   }));
 

@@ -65,7 +65,7 @@ test("an answer that does not come is not waited for without end", async () => {
   const { sync, read } = createSync(() => new Promise(() => {}));
   read(1);
   await jest.advanceTimersByTimeAsync(600 + 12_000);
-  expect(sync.state().error).toBe("Reading position sync timed out");
+  expect(sync.state().error).toBe("服务器没有及时回应。");
   expect(sync.waiting?.percent).toBe(1);
 });
 

@@ -1,6 +1,7 @@
 import { runInNewContext } from "node:vm";
 import { sha256Hex } from "@/platform/digest";
 import { ebookObjectKey } from "../records/ebook-objects";
+import { bookFailureText } from "./book-failure";
 import { type OriginalReaderCommand, originalReaderCommandSchema } from "./bridge";
 import { OriginalReadingSession } from "./reading-session";
 
@@ -99,4 +100,17 @@ test("a wrong message ends the session, one of an earlier session is nothing", a
   say({ type: "ready", more: 1 });
   expect(events.failure).toHaveBeenCalledTimes(2);
   expect(events.ready).not.toHaveBeenCalled();
+});
+
+test("a learner hears that their copy is damaged, and nothing of what only developers understand", async () => {
+  const { ask, bytes, received } = openBook(10);
+  bytes[0] = 99;
+  ask();
+  await settle();
+  const failure = received.at(-1)?.payload;
+  expect(failure?.type === "artifact-error" && bookFailureText(failure.message)).toContain(
+    "请删除后重新下载",
+  );
+  expect(bookFailureText("EPUB artifact request failed (500)")).toBe("原书页面无法加载，请重试。");
+  expect(bookFailureText("检查网络后重试。")).toBe("检查网络后重试。");
 });

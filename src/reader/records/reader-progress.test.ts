@@ -9,7 +9,7 @@ test("a save of a place is waited for twelve seconds, or until its reader gives 
   const signals: AbortSignal[] = [];
   const late = withReaderProgressDeadline(never, new AbortController().signal);
   jest.advanceTimersByTime(12_000);
-  await expect(late).rejects.toThrow("Reading position sync timed out");
+  await expect(late).rejects.toThrow("服务器没有及时回应。");
 
   const reader = new AbortController();
   const left = withReaderProgressDeadline(never, reader.signal);

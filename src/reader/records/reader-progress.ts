@@ -43,7 +43,7 @@ export async function withReaderProgressDeadline<Saved>(
   const limited = limitedSignal(deadlineMs, signal);
   const aborted = new Promise<never>((_, reject) => {
     limited.signal.addEventListener("abort", () =>
-      reject(new Error(signal.aborted ? "Request cancelled" : "Reading position sync timed out")),
+      reject(new Error(signal.aborted ? "Request cancelled" : "服务器没有及时回应。")),
     );
   });
   try {

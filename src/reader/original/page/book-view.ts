@@ -7,7 +7,7 @@ import type { OriginalEbookDescriptor } from "../../records/original-book";
 import type { OriginalReaderCommandPayload, OriginalReaderMessagePayload } from "../bridge";
 import { openBookFiles } from "./book-files";
 import { turnByKey, watchDocument } from "./document-events";
-import { cfiOf, rangeAt, startOf } from "./places";
+import { cfiOf, rangeAt, reveal, startOf } from "./places";
 import { cutText, shownText } from "./shown-text";
 
 type Relocation = { reason?: string; range: Range | null; index: number; fraction: number; size: number };
@@ -29,12 +29,28 @@ type Post = (message: OriginalReaderMessagePayload) => void;
 
 const flowingLook = { gap: "9%", margin: "28px", "max-inline-size": "640px" };
 
-/** The page inverts a text for those who read in the dark, whatever its colours; pictures are turned back. */
+/**
+ * What is wider than the page would be cut in two by its edge, and lie over the text of the next one.
+ * The page inverts a text for those who read in the dark, whatever its colours; pictures are turned back.
+ */
 const styleAt = (scale: number) => `
+  body { inline-size: auto !important; }
+  :where(body *) { max-inline-size: 100%; }
+  pre { white-space: pre-wrap !important; }
   @media (prefers-color-scheme: dark) { img, svg, video { filter: invert(1) hue-rotate(180deg); } }
   ${scale === 1 ? "" : `html { font-size: ${scale * 100}% !important; }`}`;
 
 const longestSelection = 20_000;
+
+/** An address may write the name of a place with escapes, the chapter never does. */
+function withPlainFragment(href: string) {
+  const [path, fragment] = href.split("#", 2);
+  try {
+    return fragment ? `${path}#${decodeURIComponent(fragment)}` : href;
+  } catch {
+    return href;
+  }
+}
 
 /** A book on the page: draws it, obeys commands, and tells where the reader is and what they choose. */
 export class BookView {
@@ -48,6 +64,11 @@ export class BookView {
   /** The last place that was told. */
   private last: { cfi: string; ofBook: number; saved: boolean } | undefined;
   private scale: Command<"zoom">["scale"] = "fit-page";
+  /** A link leads to a note or a glossary: the reader has not read on until they turn a page there. */
+  private isLookingUp = false;
+  private turning = Promise.resolve();
+  /** Turns under way or waiting. */
+  private turns = 0;
 
   static async open(bytes: Uint8Array, descriptor: OriginalEbookDescriptor, post: Post) {
     const paths = new Set(descriptor.chapters.map(({ spineHref }) => spineHref));
@@ -79,7 +100,7 @@ export class BookView {
       if (detail.fraction < 0 || detail.fraction >= 1) return;
       if (this.isOpening) this.opensAt = detail;
       // A new size or late fonts move the text, not the reader.
-      else this.report(detail, detail.reason !== "anchor");
+      else this.report(detail, detail.reason !== "anchor" && !this.isLookingUp);
     });
     renderer.open(book);
     renderer.setStyles?.(styleAt(1));
@@ -96,8 +117,17 @@ export class BookView {
     if (this.opensAt) this.report(this.opensAt, false);
   }
 
+  /** The renderer is deaf while a page moves, so a quick second turn waits. A held key leaves no long queue behind. */
   turn(direction: Command<"turn">["direction"]) {
-    return direction === "next" ? this.renderer.next() : this.renderer.prev();
+    if (this.turns > 2) return;
+    this.turns += 1;
+    const go = () => (direction === "next" ? this.renderer.next() : this.renderer.prev());
+    this.turning = this.turning
+      .then(go)
+      .catch(console.warn)
+      .finally(() => {
+        this.turns -= 1;
+      });
   }
 
   async navigate(target: Command<"navigate">["target"]) {
@@ -149,12 +179,15 @@ export class BookView {
     };
   }
 
-  private follow(href: string, index: number) {
+  private async follow(href: string, index: number) {
     const path = this.book.sections[index]?.resolveHref(href) ?? href;
     // Resolving an outside address would cut off its query.
     if (this.book.isExternal(path)) {
-      this.post({ type: "link", url: new URL(href, "https://book.invalid").href });
-    } else void this.navigate({ href: path });
+      return this.post({ type: "link", url: new URL(href, "https://book.invalid").href });
+    }
+    this.isLookingUp = true;
+    await this.navigate({ href: path }).catch(console.warn);
+    this.isLookingUp = false;
   }
 
   private select(selection: Selection, index: number) {
@@ -165,8 +198,9 @@ export class BookView {
 
   private targetOf(target: EbookLocator | { href: string }): BookTarget | undefined {
     if ("href" in target) {
-      const found = this.book.resolveHref(target.href);
-      return found && found.index >= 0 ? found : undefined;
+      const found = this.book.resolveHref(withPlainFragment(target.href));
+      if (!found || found.index < 0) return undefined;
+      return { index: found.index, anchor: (document) => reveal(found.anchor?.(document) ?? 0) };
     }
     const { cfi } = target;
     const chapter = this.descriptor.chapters.find(({ cfiBase }) =>

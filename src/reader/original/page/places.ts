@@ -25,3 +25,13 @@ export function rangeAt(document: Document, cfiBase: string, cfi: string): Range
     return 0;
   }
 }
+
+/** Books hide notes that some readers show in a window of their own. Here a link to one leads to the note itself. */
+export function reveal(place: Range | Element | number | null) {
+  let element = place && typeof place === "object" && "closest" in place ? place : null;
+  for (; element; element = element.parentElement) {
+    const look = element.ownerDocument.defaultView?.getComputedStyle(element);
+    if (look?.display === "none") (element as HTMLElement).style.setProperty("display", "block", "important");
+  }
+  return place;
+}
