@@ -83,6 +83,10 @@ flow("imports: leaving stops the upload and gives its place back", options, asyn
   await press("Leave");
   await page.waitForURL("**/mine");
   await eventually(() => slots(tools) === 0, "The reserved place was not given back");
+  // Until it hears of that, the app keeps a note of the upload, which the new page would take for one to look after.
+  await page.waitForFunction(
+    () => !Object.keys(localStorage).some((key) => key.includes("import-uncertain")),
+  );
   await openUploads(tools);
   await see("No imports yet");
   assert.equal(await page.getByText("Check imports").count(), 0);
