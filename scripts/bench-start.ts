@@ -34,8 +34,8 @@ new MutationObserver((_, observer) => {
   });
 }).observe(document, { childList: true, subtree: true })`;
 
-/** The milliseconds of one start. */
-async function visit(context: BrowserContext, { address, firstView }: Start) {
+/** The milliseconds of one start. The page stays open a while after it. */
+async function visit(context: BrowserContext, { address, firstView }: Start, stay = 0) {
   const page = await context.newPage();
   const session = await context.newCDPSession(page);
   await session.send("Emulation.setCPUThrottlingRate", { rate: slowDown });
@@ -43,8 +43,7 @@ async function visit(context: BrowserContext, { address, firstView }: Start) {
   await page.goto(address, { waitUntil: "commit" });
   const shown = await page.waitForFunction("window.shownAfter_", undefined, { polling: 200 });
   const time = Number(await shown.jsonValue());
-  // The browser stores a compiled script a moment after it ran.
-  await page.waitForTimeout(500);
+  await page.waitForTimeout(stay);
   await page.close();
   return time;
 }
@@ -54,7 +53,8 @@ async function openCompiled(start: Start) {
   const folder = mkdtempSync(path.join(tmpdir(), "brimvex-start-"));
   const context = await chromium.launchPersistentContext(folder, { ...phone, executablePath: browserPath });
   if (start.signedIn) await signIn(context, start.address);
-  for (let time = 0; time < 4; time++) await visit(context, start);
+  // The browser stores the compiled script some time after its second run.
+  for (let time = 0; time < 3; time++) await visit(context, start, 4000);
   const close = async () => {
     await context.close();
     rmSync(folder, { recursive: true, force: true });
