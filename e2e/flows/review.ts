@@ -23,6 +23,8 @@ flow(
   { signedInAs: "second@example.com", language: "en-US" },
   async (tools) => {
     const { open, page, server, picture, press, see } = tools;
+    // The scheduler counts calendar days: a step over midnight would pass for a night's sleep.
+    if (day - (Date.now() % day) < 15 * minute) server.control.clock({ milliseconds: 15 * minute });
     await saveWord(tools, "gold");
     await open("/learn");
     await press(/^Start studying/);
