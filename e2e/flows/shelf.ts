@@ -145,8 +145,10 @@ flow("shelf: the next page of a list shows from its beginning", learner, async (
   await open("/material-search?q=the&type=video");
   await press("下一页");
   await see(/^2 \/ /);
-  const { y = -1 } = (await page.getByRole("link").filter({ visible: true }).first().boundingBox()) ?? {};
-  assert(y > 0, `The first row stands at ${y}`);
+  await page.waitForFunction(() => {
+    const firstRow = [...document.querySelectorAll("a")].find((link) => link.checkVisibility());
+    return firstRow && firstRow.getBoundingClientRect().top > 0;
+  });
 });
 
 flow("shelf: an item is edited, found by its new words and deleted", withLosses, async (tools) => {
