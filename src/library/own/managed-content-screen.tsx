@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileCollectionsQuery } from "@/server/data/collections";
 import { useMobileManagedContentQuery } from "@/server/data/managed-content";
@@ -16,7 +17,7 @@ import { Pill } from "@/ui/pill";
 import { useBack } from "@/ui/use-back";
 import { OwnContentCard } from "./components/own-content-card";
 import { OwnDeletionDialog } from "./components/own-deletion-dialog";
-import { ownItems, ownTypeOptions } from "./own-content";
+import { ownTypeOptions } from "./own-content";
 import { useOwnContentEditor } from "./use-own-content-editor";
 import { useOwnDeletion } from "./use-own-deletion";
 
@@ -41,7 +42,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const deletion = useOwnDeletion(userId, ({ id }) => {
     if (id === editor.editedId) editor.stop();
   });
-  const items = ownItems(content.data?.pages);
+  const items = flattenMobilePages(content.data?.pages);
   const disabled = editor.running !== undefined || deletion.isDeleting;
   const filtered = search.trim() !== "" || type !== "all";
 

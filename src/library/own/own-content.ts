@@ -12,15 +12,6 @@ export const ownTypeOptions = [
   { value: "reading", label: "文档" },
 ] as const;
 
-/**
- * The loaded items. One that another device pushed on to a later page comes twice from the server; it keeps its first
- * place.
- */
-export function ownItems(pages: readonly { items: ManagedContentItem[] }[] = []) {
-  const items = pages.flatMap((page) => page.items);
-  return [...new Map(items.map((item) => [`${item.kind} ${item.id}`, item])).values()];
-}
-
 type Processing = NonNullable<ManagedContentItem["processing"]>;
 
 export const hasFailed = ({ status }: Processing) => status === "failed" || status === "timeout";

@@ -1,4 +1,4 @@
-import { nextPageForResults } from "./paging";
+import { flattenMobilePages, nextPageForResults } from "./paging";
 
 const rows = (length: number) => Array.from({ length });
 
@@ -12,4 +12,15 @@ test.each<[string, unknown[], number, number | undefined]>([
   ["no lists, no pages", [], 1, undefined],
 ])("%s", (_name, results, page, next) => {
   expect(nextPageForResults(results, page, 20)).toBe(next);
+});
+
+test("an item that moved to a later page shows once", () => {
+  const item = (kind: string, id: string) => ({ kind, id });
+  const first = { items: [item("episode", "1"), item("document", "1")] };
+  const second = { items: [item("episode", "1"), item("episode", "2")] };
+  expect(flattenMobilePages([first, second])).toEqual([
+    item("episode", "1"),
+    item("document", "1"),
+    item("episode", "2"),
+  ]);
 });

@@ -13,5 +13,13 @@ function hasMore(result: unknown, page: number, pageSize: number) {
 export const nextPageForResults = (results: unknown[], page: number, pageSize: number) =>
   results.some((result) => hasMore(result, page, pageSize)) ? page + 1 : undefined;
 
-export const flattenMobilePages = <Item>(pages: { items: Item[] }[] | undefined) =>
-  pages?.flatMap(({ items }) => items) ?? [];
+/**
+ * The loaded items. One that another device has pushed on to a later page comes twice from the server; it keeps its
+ * first place.
+ */
+export function flattenMobilePages<Item extends { id: string; kind?: string }>(
+  pages: readonly { items: Item[] }[] = [],
+) {
+  const items = pages.flatMap((page) => page.items);
+  return [...new Map(items.map((item) => [`${item.kind} ${item.id}`, item])).values()];
+}

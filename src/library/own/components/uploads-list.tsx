@@ -5,6 +5,7 @@ import { Keyboard, StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { ContentTag } from "@/model/content-tags";
+import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { useMobileManagedContentQuery } from "@/server/data/managed-content";
@@ -19,7 +20,7 @@ import { MaterialActions } from "../../components/material-actions";
 import { MaterialSearchControls } from "../../components/material-search-controls";
 import { MaterialTypeTabs } from "../../components/material-type-tabs";
 import { contentHref } from "../../content-href";
-import { isInProgress, ownContentItem, ownItems, ownTypeOptions } from "../own-content";
+import { isInProgress, ownContentItem, ownTypeOptions } from "../own-content";
 import { useOwnDeletion } from "../use-own-deletion";
 import { OwnDeletionDialog } from "./own-deletion-dialog";
 import { ProcessingLine } from "./processing-line";
@@ -40,7 +41,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
   const content = useMobileManagedContentQuery(search, type, active, userId, tags);
   useStudyRefresh(content.refetch, active);
   const deletion = useOwnDeletion(userId);
-  const items = ownItems(content.data?.pages);
+  const items = flattenMobilePages(content.data?.pages);
   const filtered = type !== "all" || search.trim() !== "" || tags.length > 0;
 
   return (
