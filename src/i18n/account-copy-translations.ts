@@ -50,16 +50,16 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
         AUTH_DELIVERY_RATE_LIMITED:
           "リクエストが多すぎます。しばらく待ってから新しいコードを取得してください。",
         AUTH_DELIVERY_LIMITER_UNAVAILABLE:
-          "現在、確認サービスを利用できません。しばらくしてからもう一度お試しください。",
+          "現在、確認コードを送信できません。しばらくしてからもう一度お試しください。",
         UNAUTHORIZED: "ログインの有効期限が切れました。もう一度ログインしてください。",
         UNKNOWN: "処理を完了できませんでした。接続を確認して、もう一度お試しください。",
       },
     },
     accountDeletion: {
       title: "アカウントを削除",
-      intro: "このアカウントを完全に削除し、電話番号とメールアドレスを解放します。",
+      intro: "このアカウントを完全に削除し、電話番号とメールアドレスの登録を解除します。",
       impact:
-        "削除すると、このアカウントは利用できなくなります。学習記録、お気に入り、ノート、個人の教材、会話は削除され、復元できません。電話番号とメールアドレスはすぐに解放され、別のアカウントで使えるようになります。必要な請求履歴は保持されます。",
+        "削除すると、このアカウントは利用できなくなります。学習記録、お気に入り、ノート、個人の教材、会話は削除され、復元できません。電話番号とメールアドレスの登録はすぐに解除され、別のアカウントで使えるようになります。必要な請求履歴は保持されます。",
       balance: "残りのクレジット：{{balance}}",
       period: "{{plan}} の特典の終了日：{{date}}",
       waive: "上記の残りのクレジットと特典を放棄することに同意します。",
@@ -79,7 +79,7 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
       code: "6 桁の確認コード",
       sent: "コードを送信しました。有効期限は 5 分です。",
       success:
-        "アカウントを削除し、電話番号とメールアドレスを解放しました。残しておきたいアカウントにログインして、これらのログイン方法を登録できます。",
+        "アカウントを削除し、電話番号とメールアドレスの登録を解除しました。残しておきたいアカウントにログインして、これらのログイン方法を登録できます。",
       login: "ログインへ進む",
       viewTasks: "インポートを見る",
       viewChats: "AI との会話を見る",
@@ -103,7 +103,7 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
         DELIVERY_FAILED: "コードを送信できませんでした。しばらくしてからもう一度お試しください。",
         AUTH_DELIVERY_RATE_LIMITED: "リクエストが多すぎます。しばらくしてからもう一度お試しください。",
         AUTH_DELIVERY_LIMITER_UNAVAILABLE:
-          "現在、確認サービスを利用できません。しばらくしてからもう一度お試しください。",
+          "現在、確認コードを送信できません。しばらくしてからもう一度お試しください。",
         UNAUTHORIZED: "ログインの有効期限が切れました。もう一度ログインしてください。",
         UNKNOWN:
           "処理を完了できませんでした。もう一度お試しください。削除がすでに完了しているかどうかを先に確認します。",
@@ -168,7 +168,7 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
       send: "코드 보내기",
       resend: "코드 다시 보내기",
       wait: "{{seconds}}초 후 다시 보내기",
-      sent: "{{target}}(으)로 코드를 보냈어요",
+      sent: "코드를 보냈어요: {{target}}",
       confirm: "연결 확인",
       cancel: "취소",
       busy: "처리 중…",
@@ -364,15 +364,15 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
       bind: "Anmeldemethode verknüpfen",
       errors: {
         ACTIVE_TASKS:
-          "Ein Import, eine KI-Erstellung oder eine Credit-Abrechnung läuft noch. Schließe den Vorgang ab oder brich ihn ab und rechne ihn ab, bevor du es erneut versuchst.",
+          "Ein Import, eine KI-Anfrage oder eine Credit-Abrechnung läuft noch. Warte, bis alles fertig ist, oder brich den Vorgang ab, bevor du es erneut versuchst.",
         ORGANIZATION_TRANSFER:
           "Übertrage die Inhaberschaft der Organisation oder ihre Verbindungsdaten, bevor du dein Konto löschst.",
         PADDLE_BILLING:
           "Kläre offene Paddle-Zahlungen für die Mitgliedschaft in der Web-Abrechnung oder warte, bis die Kündigung wirksam ist, bevor du dein Konto löschst.",
         NO_CHANNEL: "Verknüpfe eine Telefonnummer oder E-Mail-Adresse, bevor du dein Konto löschst.",
         CODE_INVALID: "Falscher Code. Versuche es erneut.",
-        CODE_EXPIRED: "Der Code ist abgelaufen. Sende einen neuen Code.",
-        ATTEMPTS_EXHAUSTED: "Zu viele falsche Eingaben. Sende einen neuen Code.",
+        CODE_EXPIRED: "Der Code ist abgelaufen. Fordere einen neuen an.",
+        ATTEMPTS_EXHAUSTED: "Zu viele falsche Eingaben. Fordere einen neuen Code an.",
         CHANNEL_CHANGED: "Deine Anmeldemethoden haben sich geändert. Geh zurück und bestätige sie erneut.",
         ENTITLEMENTS_CHANGED:
           "Deine Credits oder Vorteile haben sich geändert. Geh zurück, prüfe sie und bestätige erneut.",
@@ -418,7 +418,7 @@ export const accountCopyTranslations: Record<Exclude<AppLanguage, "en-US" | "zh-
       "film-tv": "Film und TV",
       music: "Musik",
       news: "Nachrichten",
-      podcast: "Podcast",
+      podcast: "Podcasts",
       vlog: "Vlog",
       documentary: "Dokumentation",
       conversation: "Gespräch und Interview",

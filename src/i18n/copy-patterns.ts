@@ -28,7 +28,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "{1} px · 行間 {2} px",
     ko: "{1} px · 줄 간격 {2} px",
     de: "{1} px · Zeilenabstand {2} px",
-    hi: "{1} px · पंक्ति अंतर {2} px",
+    hi: "{1} px · पंक्तियों की दूरी {2} px",
   },
   {
     expression: /^报价 · ([\d,.\u00a0\u202f]+) 点$/,
@@ -60,7 +60,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "{1} 時間 {2} 分",
     ko: "{1}시간 {2}분",
     de: "{1} Std. {2} Min.",
-    hi: "{1} घंटे {2} मिनट",
+    hi: "{1} घं॰ {2} मि॰",
   },
   {
     expression: /^([\d,.\u00a0\u202f]+) 词$/,
@@ -188,7 +188,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "データが不足しています。有効な復習は {1} 回記録されています。",
     ko: "데이터가 부족해요. 유효한 복습 {1}회가 기록됐어요.",
     de: "Noch zu wenig Daten. Erfasste gültige Wiederholungen: {1}.",
-    hi: "डेटा कम है। अब तक {1} मान्य दोहराव दर्ज हुए हैं।",
+    hi: "डेटा कम है। अब तक दर्ज मान्य दोहराव: {1}।",
   },
   {
     expression: /^目录 (.+) · 第 (\d+) 页$/,
@@ -236,7 +236,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "選択した {1} 個のファイルをインポート",
     ko: "선택한 파일 {1}개 가져오기",
     de: "Ausgewählte Dateien importieren ({1})",
-    hi: "चुनी हुई {1} फ़ाइलें इंपोर्ट करें",
+    hi: "चुनी हुई फ़ाइलें इंपोर्ट करें ({1})",
   },
   {
     expression: /^打开材料 (.+)$/,
@@ -260,7 +260,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "「{1}」を展開",
     ko: "{1} 펼치기",
     de: "„{1}“ aufklappen",
-    hi: "{1} का विस्तार करें",
+    hi: "{1} खोलें",
   },
   {
     expression: /^查看 (.+) 的分区$/,
@@ -273,7 +273,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
   {
     expression: /^媒体：每分钟 ([\d.,]+) 积分。$/,
     en: "Media: {1} credits per minute.",
-    ja: "メディア: 1 分あたり {1} クレジット。",
+    ja: "メディア：1 分あたり {1} クレジット。",
     ko: "미디어: 1분당 {1}크레딧.",
     de: "Medien: {1} Credits pro Minute.",
     hi: "मीडिया: हर मिनट {1} क्रेडिट।",
@@ -281,7 +281,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
   {
     expression: /^文档：每千字 ([\d.,]+) 积分。$/,
     en: "Documents: {1} credits per thousand words.",
-    ja: "ドキュメント: 1,000 語あたり {1} クレジット。",
+    ja: "ドキュメント：1,000 語あたり {1} クレジット。",
     ko: "문서: 1,000단어당 {1}크레딧.",
     de: "Dokumente: {1} Credits pro 1.000 Wörter.",
     hi: "दस्तावेज़: हर 1,000 शब्दों पर {1} क्रेडिट।",
@@ -315,7 +315,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
       /^每天可手动领取 ([\d.,]+) 积分。每笔领取后 30 天有效，可累积。优先使用最早到期的积分，再使用永久积分。会员积分到期后失效。到账积分先抵扣欠费；失败操作请查看最终收据。$/,
     en: "Manually claim {1} credits each day. Each grant lasts 30 days and can accumulate. Credits expiring soonest are used first, followed by permanent credits. Membership credits expire at the end of their period. Incoming credits repay debt first; check the final receipt for failed operations.",
     ja: "毎日 {1} クレジットを手動で受け取れます。受け取ったクレジットはそれぞれ 30 日間有効で、累積できます。期限の近いクレジットから使われ、その後に無期限クレジットが使われます。メンバーシップのクレジットは期限を過ぎると失効します。追加されたクレジットは先に未払い分に充てられます。失敗した操作については最終明細をご確認ください。",
-    ko: "매일 {1}크레딧을 직접 받을 수 있어요. 받은 크레딧은 각각 30일 동안 유효하고 쌓을 수 있어요. 만료일이 가까운 크레딧부터 쓰고, 그다음에 영구 크레딧을 써요. 멤버십 크레딧은 기간이 끝나면 사라져요. 들어온 크레딧은 미납분을 먼저 갚아요. 실패한 작업은 최종 영수증에서 확인하세요.",
+    ko: "매일 {1}크레딧을 직접 받을 수 있어요. 받은 크레딧은 각각 30일 동안 유효하고 쌓을 수 있어요. 만료일이 가까운 크레딧부터 쓰고, 그다음에 영구 크레딧을 써요. 멤버십 크레딧은 기간이 끝나면 사라져요. 들어온 크레딧은 미납분을 채우는 데 먼저 쓰여요. 실패한 작업은 최종 영수증에서 확인하세요.",
     de: "Du kannst täglich {1} Credits abholen. Jede Gutschrift gilt 30 Tage, und Gutschriften sammeln sich an. Zuerst werden Credits verbraucht, die am frühesten verfallen, danach unbefristete. Mitglieds-Credits verfallen am Ende ihres Zeitraums. Neue Credits gleichen zuerst offene Beträge aus; bei fehlgeschlagenen Vorgängen gilt die endgültige Abrechnung.",
     hi: "हर दिन आप खुद {1} क्रेडिट ले सकते हैं। हर बार मिले क्रेडिट 30 दिन तक मान्य रहते हैं और जमा हो सकते हैं। पहले जल्दी खत्म होने वाले क्रेडिट इस्तेमाल होते हैं, फिर स्थायी क्रेडिट। सदस्यता क्रेडिट अवधि पूरी होने पर खत्म हो जाते हैं। आने वाले क्रेडिट से पहले बकाया चुकाया जाता है; असफल कार्रवाई के लिए अंतिम रसीद देखें।",
   },
@@ -364,7 +364,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     en: "Daily claim credits · {1}",
     ja: "毎日受け取ったクレジット · {1}",
     ko: "매일 받은 크레딧 · {1}",
-    de: "Täglich abgeholte Credits · {1}",
+    de: "Tägliche Credits · {1}",
     hi: "रोज़ लिए गए क्रेडिट · {1}",
   },
   {
@@ -373,7 +373,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "次の有効期限 · {1}",
     ko: "가장 가까운 만료일 · {1}",
     de: "Nächster Ablauf · {1}",
-    hi: "अगली समाप्ति · {1}",
+    hi: "सबसे पहले खत्म होंगे · {1}",
   },
   {
     expression: /^有效期至 · (.+)$/,
@@ -381,7 +381,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "有効期限 · {1}",
     ko: "만료일 · {1}",
     de: "Gültig bis · {1}",
-    hi: "मान्यता की अंतिम तारीख · {1}",
+    hi: "{1} तक मान्य",
   },
   {
     expression: /^可用 ([\d,.]+) 积分$/,
@@ -394,10 +394,10 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
   {
     expression: /^已选择 (\d+) 个标签，点击后自动保存$/,
     en: "{1} tags selected · changes save automatically",
-    ja: "タグを {1} 個選択中 · 変更は自動で保存されます",
-    ko: "태그 {1}개 선택됨 · 변경 사항은 자동 저장돼요",
+    ja: "{1} 個選択中 · 変更は自動で保存されます",
+    ko: "{1}개 선택됨 · 변경 사항은 자동 저장돼요",
     de: "Ausgewählte Tags: {1} · Änderungen werden automatisch gespeichert",
-    hi: "{1} टैग चुने गए · बदलाव अपने आप सहेजे जाते हैं",
+    hi: "चुने हुए टैग: {1} · बदलाव अपने आप सहेजे जाते हैं",
   },
   {
     expression: /^已选择 (\d+) 个主题，点击后自动保存$/,
@@ -405,7 +405,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "トピックを {1} 個選択中 · 変更は自動で保存されます",
     ko: "주제 {1}개 선택됨 · 변경 사항은 자동 저장돼요",
     de: "Ausgewählte Themen: {1} · Änderungen werden automatisch gespeichert",
-    hi: "{1} विषय चुने गए · बदलाव अपने आप सहेजे जाते हैं",
+    hi: "चुने हुए विषय: {1} · बदलाव अपने आप सहेजे जाते हैं",
   },
   {
     expression: /^今天还有 (\d+) 个词句。$/,
@@ -413,7 +413,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "今日はあと {1} 件です。",
     ko: "오늘 {1}개 남았어요.",
     de: "Heute noch offen: {1}.",
-    hi: "आज {1} आइटम बाकी हैं।",
+    hi: "आज {1} आइटम बाकी।",
   },
   {
     expression: /^进度 (\d+)%$/,
@@ -460,7 +460,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     en: "{1}-day streak",
     ja: "{1} 日連続で学習中",
     ko: "{1}일 연속 학습",
-    de: "Lernserie: {1} Tage",
+    de: "Tage in Folge: {1}",
     hi: "लगातार {1} दिन सीखा",
   },
   {
@@ -523,14 +523,14 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     expression: /^卡片数量去重；本轮正确 (\d+) \/ (\d+) 次，“忘记了”计为错误。$/,
     en: "Cards count once; {1} / {2} correct answers this round. “Forgot” counts as incorrect.",
     ja: "カードは重複を除いて数えます。今回の正解は {1} / {2} 回で、「忘れた」は不正解として数えます。",
-    ko: "카드는 중복 없이 세요. 이번 회차 정답은 {1} / {2}회이고, ‘잊어버렸어요’는 오답으로 세요.",
+    ko: "같은 카드는 한 번만 계산해요. 이번 학습의 정답은 {1} / {2}회이고, ‘잊었어요’는 오답으로 계산해요.",
     de: "Jede Karte zählt einmal. Richtig in dieser Runde: {1} / {2}. „Vergessen“ zählt als falsch.",
     hi: "हर कार्ड एक बार गिना जाता है। इस दौर में {1} / {2} जवाब सही रहे; “भूल गए” को गलत गिना जाता है।",
   },
   {
     expression: /^今日新卡 (\d+)\/(\d+)，复习 (\d+)\/(\d+)；仍有 (\d+) 张到期卡$/,
     en: "New today {1}/{2} · Reviewed {3}/{4} · Due {5}",
-    ja: "今日の新規 {1}/{2} · 復習 {3}/{4} · 期限が来たカード {5} 枚",
+    ja: "今日の新規 {1}/{2} · 復習 {3}/{4} · 復習待ち {5} 枚",
     ko: "오늘 새 카드 {1}/{2} · 복습 {3}/{4} · 복습할 카드 {5}장",
     de: "Heute neu: {1}/{2} · Wiederholt: {3}/{4} · Fällig: {5}",
     hi: "आज नए {1}/{2} · दोहराए {3}/{4} · बाकी {5}",
@@ -603,7 +603,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     expression: /^书籍 · (.+)$/,
     en: "Book · {1}",
     ja: "書籍 · {1}",
-    ko: "책 · {1}",
+    ko: "도서 · {1}",
     de: "Buch · {1}",
     hi: "किताब · {1}",
   },
@@ -723,10 +723,10 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
   {
     expression: /^正在创建导入任务 · (.+)$/,
     en: "Creating import task · {1}",
-    ja: "インポートタスクを作成中 · {1}",
-    ko: "가져오기 작업 만드는 중 · {1}",
+    ja: "インポートを準備中 · {1}",
+    ko: "가져오기 준비 중 · {1}",
     de: "Importauftrag wird erstellt · {1}",
-    hi: "इंपोर्ट टास्क बनाया जा रहा है · {1}",
+    hi: "इंपोर्ट बन रहा है · {1}",
   },
   {
     expression: /^正在校验文件 · (.+)$/,
@@ -742,7 +742,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "{1} px · 行間 {2}",
     ko: "{1} px · 줄 간격 {2}",
     de: "{1} px · Zeilenabstand {2}",
-    hi: "{1} px · पंक्ति अंतर {2}",
+    hi: "{1} px · पंक्तियों की दूरी {2}",
   },
   {
     expression: /^当前每天 ?(\d+) ?个$/,
@@ -854,7 +854,7 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     ja: "コレクションを {1} 個選択中",
     ko: "컬렉션 {1}개 선택됨",
     de: "Ausgewählte Sammlungen: {1}",
-    hi: "{1} संग्रह चुने गए",
+    hi: "चुने हुए संग्रह: {1}",
   },
   {
     expression: /^(\d+) 条内容$/,

@@ -73,112 +73,112 @@ export const wordbookCopyTranslations: Readonly<Record<string, Readonly<Record<W
       },
       "cefr-a2": {
         label: "CEFR A2",
-        description: "下のレベルを含む A1〜A2 の語彙。身近な話題、日々の活動、短いやり取りに使えます。",
+        description: "下のレベルを含む A1～A2 の語彙。身近な話題、日々の活動、短いやり取りに使えます。",
       },
       "cefr-b1": {
         label: "CEFR B1",
-        description: "下のレベルを含む A1〜B1 の語彙。よくある場面、意見、まとまりのある話に使えます。",
+        description: "下のレベルを含む A1～B1 の語彙。よくある場面、意見、まとまりのある話に使えます。",
       },
       "cefr-b2": {
         label: "CEFR B2",
-        description: "下のレベルを含む A1〜B2 の語彙。詳しい話し合い、読解、議論に使えます。",
+        description: "下のレベルを含む A1～B2 の語彙。詳しい話し合い、読解、議論に使えます。",
       },
       "cefr-c1": {
         label: "CEFR C1",
-        description: "下のレベルを含む A1〜C1 の語彙。細やかな表現、学術的な読解、複雑な考えに使えます。",
+        description: "下のレベルを含む A1～C1 の語彙。細やかな表現、学術的な読解、複雑な考えに使えます。",
       },
       "cefr-c2": {
         label: "CEFR C2",
         description:
-          "A1〜C2 の語彙。辞書で CEFR レベルが付いた見出し語をすべて収録し、さらに上級の語彙を学べます。",
+          "A1～C2 の語彙。辞書で CEFR レベルが付いた見出し語をすべて収録し、さらに上級の語彙を学べます。",
       },
     },
     ko: {
       zk: {
         label: "중카오(중국 고교 입학시험)",
-        description: "중국의 고등학교 입학시험 '중카오'에 대비해 중학교 영어 기본 어휘를 탄탄하게 다집니다.",
+        description: "중국의 고등학교 입학시험 ‘중카오’에 대비해 중학교 영어 기본 어휘를 탄탄하게 다져요.",
       },
       gk: {
         label: "가오카오(중국 대학 입학시험)",
         description:
-          "중국의 대학 입학시험 '가오카오'에 나오는 고등학교 어휘로 독해, 작문, 자주 나오는 시험 표현을 익힙니다.",
+          "중국의 대학 입학시험 ‘가오카오’에 나오는 고등학교 어휘로 독해, 작문, 자주 나오는 시험 표현을 익혀요.",
       },
       cet4: {
         label: "CET-4",
-        description: "중국 대학생 영어 시험 CET-4의 핵심 어휘로 캠퍼스 주제, 독해 지문, 듣기를 준비합니다.",
+        description: "중국 대학생 영어 시험 CET-4의 핵심 어휘로 캠퍼스 주제, 독해 지문, 듣기를 준비해요.",
       },
       cet6: {
         label: "CET-6",
         description:
-          "중국 대학생 영어 시험 CET-6의 어휘로, 추상적인 의미가 많아 고급 독해와 작문에 도움이 됩니다.",
+          "중국 대학생 영어 시험 CET-6의 어휘로, 추상적인 의미가 많아 고급 독해와 작문에 도움이 돼요.",
       },
       tem4: {
         label: "TEM-4",
-        description: "중국의 영어 전공자 시험 TEM-4(4급)의 핵심 어휘입니다.",
+        description: "중국의 영어 전공자 시험 TEM-4(4급)의 핵심 어휘예요.",
       },
       tem8: {
         label: "TEM-8",
-        description: "중국의 영어 전공자 시험 TEM-8(8급)의 핵심 어휘입니다.",
+        description: "중국의 영어 전공자 시험 TEM-8(8급)의 핵심 어휘예요.",
       },
       ky: {
         label: "카오옌(중국 대학원 입학시험)",
         description:
-          "중국의 대학원 입학시험 '카오옌'의 영어 어휘로, 밀도 높은 지문과 학술적인 글, 익숙한 단어의 깊은 뜻을 익힙니다.",
+          "중국의 대학원 입학시험 ‘카오옌’의 영어 어휘로, 밀도 높은 지문과 학술적인 글, 익숙한 단어의 깊은 뜻을 익혀요.",
       },
       toefl: {
         label: "TOEFL",
-        description: "캠퍼스 생활, 강의, 전공 관련 의사소통에 필요한 TOEFL 학술 어휘입니다.",
+        description: "캠퍼스 생활, 강의, 전공 관련 의사소통에 필요한 TOEFL 학술 어휘예요.",
       },
       gre: {
         label: "GRE",
-        description: "추상적, 학술적, 논리적 표현을 담은 GRE 고급 어휘입니다.",
+        description: "추상적, 학술적, 논리적 표현을 담은 GRE 고급 어휘예요.",
       },
       ielts: {
         label: "IELTS",
-        description: "말하기, 쓰기, 읽기에서 쓰는 학술 및 일상 상황의 IELTS 어휘입니다.",
+        description: "말하기, 쓰기, 읽기에서 쓰는 학술 및 일상 상황의 IELTS 어휘예요.",
       },
       "frq-8000": {
         label: "현대 영어 빈출 어휘 8,000개",
         description:
-          "현대 영어 말뭉치에서 가장 자주 쓰이는 8,000개 항목을 골랐으며, 요즘 읽을거리와 기술 관련 표현에 중점을 둡니다. 데이터 버전이 고정되어 학습 범위가 바뀌지 않습니다.",
+          "현대 영어 말뭉치에서 가장 자주 쓰이는 8,000개 항목을 골랐고, 요즘 읽을거리와 기술 관련 표현에 중점을 둬요. 데이터 버전이 고정되어 학습 범위가 바뀌지 않아요.",
       },
       "oxford-3000": {
         label: "Oxford 3000",
-        description: "영어의 기초를 다지는 데 유용한 Oxford 3000 핵심 단어입니다.",
+        description: "영어의 기초를 다지는 데 유용한 Oxford 3000 핵심 단어예요.",
       },
       "oxford-5000": {
         label: "Oxford 5000",
-        description: "Oxford 3000에 Oxford 5000의 유용한 고급 단어를 더했습니다.",
+        description: "Oxford 3000에 Oxford 5000의 유용한 고급 단어를 더했어요.",
       },
       "longman-9000": {
         label: "Longman Communication 9000",
-        description: "Longman Communication 9000의 일반 영어 어휘입니다.",
+        description: "Longman Communication 9000의 일반 영어 어휘예요.",
       },
       "cefr-a1": {
         label: "CEFR A1",
-        description: "A1 수준의 어휘로 인사, 간단한 사실, 일상에 필요한 표현을 익힙니다.",
+        description: "A1 수준의 어휘로 인사, 간단한 사실, 일상에 필요한 표현을 익혀요.",
       },
       "cefr-a2": {
         label: "CEFR A2",
-        description: "아래 단계를 포함한 A1~A2 수준의 어휘로 익숙한 주제, 일상 활동, 짧은 대화를 익힙니다.",
+        description: "아래 단계를 포함한 A1~A2 수준의 어휘로 익숙한 주제, 일상 활동, 짧은 대화를 익혀요.",
       },
       "cefr-b1": {
         label: "CEFR B1",
-        description: "아래 단계를 포함한 A1~B1 수준의 어휘로 흔한 상황, 의견, 이어지는 말하기를 익힙니다.",
+        description: "아래 단계를 포함한 A1~B1 수준의 어휘로 흔한 상황, 의견, 이어지는 말하기를 익혀요.",
       },
       "cefr-b2": {
         label: "CEFR B2",
-        description: "아래 단계를 포함한 A1~B2 수준의 어휘로 자세한 토론, 독해, 논증을 익힙니다.",
+        description: "아래 단계를 포함한 A1~B2 수준의 어휘로 자세한 토론, 독해, 논증을 익혀요.",
       },
       "cefr-c1": {
         label: "CEFR C1",
         description:
-          "아래 단계를 포함한 A1~C1 수준의 어휘로 섬세한 표현, 학술적인 독해, 복잡한 생각을 익힙니다.",
+          "아래 단계를 포함한 A1~C1 수준의 어휘로 섬세한 표현, 학술적인 독해, 복잡한 생각을 익혀요.",
       },
       "cefr-c2": {
         label: "CEFR C2",
         description:
-          "A1~C2 수준의 어휘로, 사전에서 CEFR 등급이 붙은 모든 항목을 담아 더 높은 수준의 어휘를 공부합니다.",
+          "A1~C2 수준의 어휘로, 사전에서 CEFR 레벨이 붙은 모든 항목을 담아 더 높은 수준의 어휘를 공부해요.",
       },
     },
     de: {

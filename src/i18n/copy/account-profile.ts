@@ -11,11 +11,11 @@ export const accountProfileCopy: CopyTable = {
     hi: "प्रोफ़ाइल लोड हो रही है",
   },
   "正在读取当前账号。": {
-    en: "Reading your account.",
+    en: "Loading your account details.",
     ja: "アカウントを読み込んでいます。",
-    ko: "계정을 읽고 있어요.",
-    de: "Dein Konto wird gelesen.",
-    hi: "आपका खाता पढ़ा जा रहा है।",
+    ko: "계정을 불러오고 있어요.",
+    de: "Deine Kontodaten werden geladen.",
+    hi: "आपका खाता लोड हो रहा है।",
   },
   个人资料加载失败: {
     en: "Could not load your profile",
@@ -25,9 +25,9 @@ export const accountProfileCopy: CopyTable = {
     hi: "आपकी प्रोफ़ाइल लोड नहीं हुई",
   },
   更多账号操作: {
-    en: "More for this account",
+    en: "More account actions",
     ja: "アカウントのその他の操作",
-    ko: "계정 추가 작업",
+    ko: "계정 작업 더 보기",
     de: "Mehr zum Konto",
     hi: "खाते के और विकल्प",
   },
@@ -55,10 +55,10 @@ export const accountProfileCopy: CopyTable = {
     hi: "तस्वीर बदलें",
   },
   "上传中...": {
-    en: "Uploading …",
+    en: "Uploading…",
     ja: "アップロード中…",
     ko: "업로드 중…",
-    de: "Wird hochgeladen …",
+    de: "Wird hochgeladen…",
     hi: "अपलोड हो रहा है…",
   },
   "支持 JPG、PNG、GIF 或 WebP，最大 5 MB。": {
@@ -84,17 +84,17 @@ export const accountProfileCopy: CopyTable = {
     hi: "तस्वीर हटाएँ",
   },
   "正在上传头像...": {
-    en: "Uploading the picture …",
+    en: "Uploading the picture…",
     ja: "写真をアップロード中…",
     ko: "사진을 업로드하는 중…",
-    de: "Bild wird hochgeladen …",
+    de: "Bild wird hochgeladen…",
     hi: "तस्वीर अपलोड हो रही है…",
   },
   "头像已上传，保存后生效。": {
     en: "The picture is uploaded. Save to use it.",
     ja: "写真をアップロードしました。保存すると反映されます。",
     ko: "사진을 업로드했어요. 저장하면 적용돼요.",
-    de: "Das Bild ist hochgeladen. Es gilt, sobald du speicherst.",
+    de: "Bild hochgeladen. Speichere, um es zu übernehmen.",
     hi: "तस्वीर अपलोड हो गई। सहेजने पर लागू होगी।",
   },
   "头像上传失败。": {
@@ -108,7 +108,7 @@ export const accountProfileCopy: CopyTable = {
     en: "Could not save. Try again later.",
     ja: "保存できませんでした。しばらくしてからもう一度お試しください。",
     ko: "저장하지 못했어요. 잠시 후 다시 시도해 주세요.",
-    de: "Konnte nicht gespeichert werden. Versuche es später noch einmal.",
+    de: "Speichern fehlgeschlagen. Versuche es später erneut.",
     hi: "सहेजा नहीं जा सका। थोड़ी देर बाद फिर कोशिश करें।",
   },
   设置或修改密码: {
@@ -126,10 +126,10 @@ export const accountProfileCopy: CopyTable = {
     hi: "पासवर्ड सहेजा गया।",
   },
   "正在读取密码设置...": {
-    en: "Loading password settings …",
+    en: "Loading password settings…",
     ja: "パスワードの設定を読み込み中…",
     ko: "비밀번호 설정을 불러오는 중…",
-    de: "Passworteinstellungen werden geladen …",
+    de: "Passworteinstellungen werden geladen…",
     hi: "पासवर्ड की सेटिंग्स लोड हो रही हैं…",
   },
   "密码设置加载失败。": {
@@ -206,7 +206,7 @@ export const accountProfileCopy: CopyTable = {
     en: "Could not save the password. Try again.",
     ja: "パスワードを保存できませんでした。もう一度お試しください。",
     ko: "비밀번호를 저장하지 못했어요. 다시 시도해 주세요.",
-    de: "Das Passwort konnte nicht gespeichert werden. Versuche es noch einmal.",
+    de: "Das Passwort konnte nicht gespeichert werden. Versuche es erneut.",
     hi: "पासवर्ड सहेजा नहीं जा सका। फिर कोशिश करें।",
   },
 };

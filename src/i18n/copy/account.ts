@@ -37,7 +37,7 @@ export const accountCopy: CopyTable = {
     ja: "コンテンツの管理",
     ko: "콘텐츠 관리",
     de: "Inhalte verwalten",
-    hi: "सामग्री संभालें",
+    hi: "सामग्री मैनेज करें",
   },
   "合集、收藏、导入与学习历史": {
     en: "Collections, favorites, imports and history",
@@ -65,7 +65,7 @@ export const accountCopy: CopyTable = {
     en: "Favorite content and saved words",
     ja: "お気に入りのコンテンツと保存した単語",
     ko: "즐겨찾는 콘텐츠와 저장한 단어",
-    de: "Favorisierte Inhalte und gespeicherte Wörter",
+    de: "Favoriten und gespeicherte Wörter",
     hi: "पसंदीदा सामग्री और सहेजे हुए शब्द",
   },
   我的导入: {
@@ -80,7 +80,7 @@ export const accountCopy: CopyTable = {
     ja: "インポートした内容を確認・管理",
     ko: "가져온 콘텐츠 보기 및 관리",
     de: "Importierte Inhalte ansehen und verwalten",
-    hi: "इंपोर्ट की हुई सामग्री देखें और संभालें",
+    hi: "इंपोर्ट की हुई सामग्री देखें और मैनेज करें",
   },
   学习历史: {
     en: "Learning history",
@@ -98,14 +98,14 @@ export const accountCopy: CopyTable = {
   },
   "人设、学习资料和工具开关": {
     en: "Persona, learning profile and tools",
-    ja: "ペルソナ、学習プロフィール、ツール",
-    ko: "페르소나, 학습 프로필, 도구",
-    de: "Persona, Lernprofil und Werkzeuge",
-    hi: "पर्सोना, सीखने की प्रोफ़ाइल और टूल",
+    ja: "キャラクター、学習プロフィール、ツール",
+    ko: "성격, 학습 프로필, 도구",
+    de: "Persönlichkeit, Lernprofil und Werkzeuge",
+    hi: "अंदाज़, लर्निंग प्रोफ़ाइल और टूल",
   },
   授权连接和默认保存位置: {
     en: "Connections and default save locations",
-    ja: "接続と既定の保存先",
+    ja: "接続と標準の保存先",
     ko: "연결 및 기본 저장 위치",
     de: "Verbindungen und Standardspeicherorte",
     hi: "कनेक्शन और सहेजने की डिफ़ॉल्ट जगह",
@@ -115,7 +115,7 @@ export const accountCopy: CopyTable = {
     en: "Purpose, current level and difficulties",
     ja: "学習の目的、現在のレベル、苦手なこと",
     ko: "학습 목적, 현재 레벨, 어려운 점",
-    de: "Lernzweck, aktuelles Niveau und Schwierigkeiten",
+    de: "Wofür du lernst, Niveau und Schwierigkeiten",
     hi: "सीखने का मकसद, मौजूदा स्तर और मुश्किलें",
   },
   "学习节奏、内容兴趣、词书与提醒": {
@@ -148,7 +148,7 @@ export const accountCopy: CopyTable = {
   },
   "头像、昵称、密码与账号管理": {
     en: "Picture, name, password and account",
-    ja: "画像、名前、パスワード、アカウントの管理",
+    ja: "写真、表示名、パスワード、アカウントの管理",
     ko: "사진, 이름, 비밀번호, 계정 관리",
     de: "Bild, Name, Passwort und Konto",
     hi: "फ़ोटो, नाम, पासवर्ड और खाता",
@@ -161,11 +161,11 @@ export const accountCopy: CopyTable = {
     hi: "क्रेडिट और इस्तेमाल",
   },
   "查看余额、有效期和消费记录": {
-    en: "Balance, expiry and what was charged",
+    en: "Balance, expiry and charges",
     ja: "残高、有効期限、使用履歴を見る",
     ko: "잔액, 만료일, 사용 내역 보기",
     de: "Guthaben, Gültigkeit und Abbuchungen",
-    hi: "बैलेंस, मान्यता और खर्च देखें",
+    hi: "बैलेंस, वैधता और खर्च देखें",
   },
   正在学的词书: {
     en: "Current wordbook",
@@ -183,7 +183,7 @@ export const accountCopy: CopyTable = {
     hi: "शब्द सूची अपडेट नहीं हो सकी",
   },
   "已保留上次词书信息，请重试。": {
-    en: "This is what was known before. Try again.",
+    en: "Showing what was loaded last. Try again.",
     ja: "前回の情報を表示しています。もう一度お試しください。",
     ko: "이전 정보를 보여 드리고 있어요. 다시 시도해 주세요.",
     de: "Du siehst den letzten bekannten Stand. Versuche es erneut.",
@@ -221,7 +221,7 @@ export const accountCopy: CopyTable = {
     en: "{learned} of {total} words learned",
     ja: "{total} 語中 {learned} 語を学習済み",
     ko: "{total}단어 중 {learned}단어 학습함",
-    de: "{learned} von {total} Wörtern gelernt",
+    de: "{learned} von {total} Wörtern begonnen",
     hi: "{total} में से {learned} शब्द सीखे",
   },
   "学习新词 →": {
@@ -233,15 +233,15 @@ export const accountCopy: CopyTable = {
   },
   "累计听力 / 小时": {
     en: "Hours listened",
-    ja: "リスニング / 時間",
-    ko: "듣기 / 시간",
+    ja: "リスニング（時間）",
+    ko: "듣기(시간)",
     de: "Stunden gehört",
     hi: "सुनना / घंटे",
   },
   "累计阅读 / 词": {
     en: "Words read",
-    ja: "リーディング / 語",
-    ko: "읽기 / 단어",
+    ja: "リーディング（語）",
+    ko: "읽기(단어)",
     de: "Wörter gelesen",
     hi: "पढ़ना / शब्द",
   },
@@ -261,10 +261,10 @@ export const accountCopy: CopyTable = {
     hi: "खाता लोड नहीं हो सका",
   },
   "请检查 API 服务和登录状态。": {
-    en: "Check the service and that you are signed in.",
+    en: "Check your connection and that you are signed in.",
     ja: "サービスの状態とログイン状態を確認してください。",
     ko: "서비스와 로그인 상태를 확인해 주세요.",
-    de: "Prüfe den Dienst und ob du angemeldet bist.",
+    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
     hi: "सेवा और साइन इन की स्थिति जाँचें।",
   },
   未命名用户: {
@@ -282,11 +282,11 @@ export const accountCopy: CopyTable = {
     hi: "मदद और फ़ीडबैक",
   },
   "点击正文中的单词即可查词；用星标保存句子，在学习页复习。内容库右上角可导入自己的内容。": {
-    en: "Tap any word in a text to look it up. Star a sentence to save it, then review it on the Learn tab. Import your own material from the top right of the library.",
+    en: "Tap any word in a text to look it up. Star a sentence to save it, then review it on the Learn tab. Import your own material from the top right of the Knowledge tab.",
     ja: "本文の単語をタップすると意味を調べられます。文は星マークで保存し、「学習」で復習できます。ライブラリの右上から自分の教材をインポートできます。",
     ko: "본문의 단어를 탭하면 뜻을 볼 수 있어요. 별표로 문장을 저장하고 학습 탭에서 복습하세요. 자료실 오른쪽 위에서 내 자료를 가져올 수 있어요.",
     de: "Tippe im Text auf ein Wort, um es nachzuschlagen. Speichere Sätze mit dem Stern und wiederhole sie unter „Lernen“. Eigenes Material importierst du oben rechts in der Bibliothek.",
-    hi: "किसी भी शब्द पर टैप करके उसका अर्थ देखें। वाक्य को स्टार से सहेजें और सीखें टैब में दोहराएँ। अपनी सामग्री लाइब्रेरी में ऊपर दाईं ओर से इंपोर्ट करें।",
+    hi: "किसी भी शब्द पर टैप करके उसका अर्थ देखें। वाक्य को स्टार से सहेजें और “सीखें” टैब में दोहराएँ। अपनी सामग्री लाइब्रेरी में ऊपर दाईं ओर से इंपोर्ट करें।",
   },
   知道了: { en: "Got it", ja: "OK", ko: "확인", de: "Verstanden", hi: "ठीक है" },
   退出登录: { en: "Sign out", ja: "ログアウト", ko: "로그아웃", de: "Abmelden", hi: "साइन आउट करें" },
@@ -300,7 +300,7 @@ export const accountCopy: CopyTable = {
     hi: "थीम लोड हो रही है",
   },
   此页面尚未开放: {
-    en: "This page is not open yet",
+    en: "This page is not available yet",
     ja: "このページはまだ公開されていません",
     ko: "아직 열리지 않은 페이지예요",
     de: "Diese Seite ist noch nicht verfügbar",

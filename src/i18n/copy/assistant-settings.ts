@@ -19,8 +19,8 @@ export const assistantSettingsCopy: CopyTable = {
   },
   "在你明确要求时，将单词加入生词本。可独立使用，无需开启查询词典。": {
     en: "Add words to your vocabulary when you explicitly ask. Works independently of dictionary lookup.",
-    ja: "はっきり頼んだときに、単語をノートに追加します。辞書検索がオフでも使えます。",
-    ko: "분명히 요청할 때만 단어를 노트에 추가해요. 사전 검색을 켜지 않아도 쓸 수 있어요.",
+    ja: "明確に指示したときに、単語をノートに追加します。辞書検索がオフでも使えます。",
+    ko: "직접 요청할 때만 단어를 노트에 추가해요. 사전 검색을 켜지 않아도 쓸 수 있어요.",
     de: "Speichert Wörter in deinen Notizen, wenn du ausdrücklich darum bittest. Geht auch ohne das Nachschlagen im Wörterbuch.",
     hi: "साफ़ कहने पर शब्दों को आपके नोट में जोड़ता है। शब्दकोश खोज बंद हो तब भी चलता है।",
   },
@@ -85,7 +85,7 @@ export const assistantSettingsCopy: CopyTable = {
     ja: "復習カードで選んだ評価に合わせて、次の復習を決めます。",
     ko: "복습 카드에서 고른 평가에 맞춰 다음 복습을 정해요.",
     de: "Plant die nächste Wiederholung nach deiner Bewertung auf der Karte.",
-    hi: "कार्ड पर आपके चुने आकलन के हिसाब से अगला दोहराव तय करता है।",
+    hi: "कार्ड पर आपके चुने जवाब के हिसाब से अगला दोहराव तय करता है।",
   },
   "按关键词查找之前的对话和讲解。": {
     en: "Find earlier conversations and explanations by keyword.",
@@ -148,12 +148,12 @@ export const assistantSettingsCopy: CopyTable = {
     ja: "ノートのテキストを読みます。添付ファイルと画像内の文字は対象外です。",
     ko: "노트의 텍스트를 읽어요. 첨부 파일과 이미지 속 글자는 읽지 않아요.",
     de: "Liest den Text von Notizen, ohne Anhänge und Bilderkennung.",
-    hi: "नोट का पाठ पढ़ता है, अटैचमेंट और तस्वीरों में लिखा पाठ नहीं।",
+    hi: "नोट का टेक्स्ट पढ़ता है, अटैचमेंट और तस्वीरों में लिखा टेक्स्ट नहीं।",
   },
   "按明确请求新建笔记或向指定页面末尾追加，不覆盖或删除。": {
     en: "Create notes or append to an explicitly selected page on request. Never overwrite or delete.",
-    ja: "はっきり頼んだときに、ノートを作るか、指定したページの最後に追記します。上書きや削除はしません。",
-    ko: "분명히 요청할 때만 노트를 만들거나 지정한 페이지 끝에 덧붙여요. 덮어쓰거나 삭제하지 않아요.",
+    ja: "明確に指示したときに、ノートを作るか、指定したページの最後に追記します。上書きや削除はしません。",
+    ko: "직접 요청할 때만 노트를 만들거나 지정한 페이지 끝에 덧붙여요. 덮어쓰거나 삭제하지 않아요.",
     de: "Legt auf ausdrücklichen Wunsch Notizen an oder ergänzt eine bestimmte Seite am Ende. Überschreibt und löscht nie.",
     hi: "साफ़ कहने पर नोट बनाता है या बताए गए पेज के अंत में जोड़ता है। कुछ बदलता या मिटाता नहीं।",
   },
@@ -169,7 +169,7 @@ export const assistantSettingsCopy: CopyTable = {
     ja: "メールの本文を読みます。添付ファイルは対象外です。",
     ko: "메일 본문을 읽어요. 첨부 파일은 읽지 않아요.",
     de: "Liest den Text von E-Mails, ohne Anhänge.",
-    hi: "ईमेल का पाठ पढ़ता है, अटैचमेंट नहीं।",
+    hi: "ईमेल का टेक्स्ट पढ़ता है, अटैचमेंट नहीं।",
   },
   "按要求保存草稿，不发送。": {
     en: "Save a draft when requested, without sending.",
@@ -180,8 +180,8 @@ export const assistantSettingsCopy: CopyTable = {
   },
   "仅在你明确要求时发送邮件。": {
     en: "Send email only when you explicitly ask.",
-    ja: "はっきり頼んだときだけメールを送信します。",
-    ko: "분명히 요청할 때만 메일을 보내요.",
+    ja: "明確に指示したときだけメールを送信します。",
+    ko: "직접 요청할 때만 메일을 보내요.",
     de: "Sendet E-Mails nur, wenn du ausdrücklich darum bittest.",
     hi: "ईमेल सिर्फ़ साफ़ कहने पर भेजता है।",
   },
@@ -246,7 +246,7 @@ export const assistantSettingsCopy: CopyTable = {
     ja: "ツンデレ学者",
     ko: "츤데레 학자",
     de: "Tsundere-Gelehrter",
-    hi: "त्सुन्देरे विद्वान",
+    hi: "नखरेबाज़ विद्वान",
   },
   戏剧反派: {
     en: "Theatrical villain",
@@ -344,13 +344,13 @@ export const assistantSettingsCopy: CopyTable = {
     ja: "接続と標準の保存先を管理",
     ko: "연결과 기본 저장 위치 관리",
     de: "Verbindungen und Speicherorte verwalten",
-    hi: "कनेक्शन और सहेजने की तय जगहें मैनेज करें",
+    hi: "कनेक्शन और सहेजने की डिफ़ॉल्ट जगहें मैनेज करें",
   },
   "正在读取 Zav 设置": {
     en: "Loading Zav settings",
     ja: "Zav の設定を読み込み中",
     ko: "Zav 설정을 불러오는 중",
-    de: "Zav Einstellungen werden geladen",
+    de: "Zav-Einstellungen werden geladen",
     hi: "Zav सेटिंग्स लोड हो रही हैं",
   },
   "同步账号的偏好。": {
@@ -485,8 +485,8 @@ export const assistantSettingsCopy: CopyTable = {
   "开启后，Zav 会在文字或语音对话结束后整理摘要，并记住你明确说出的学习目标和帮助偏好。关闭会停止记录和使用，仍可查看或删除已保存的记忆。":
     {
       en: "When enabled, Zav summarizes completed text and voice conversations and remembers your explicit learning goals and help preferences. Turning it off stops collection and use. You can still view or delete saved memories.",
-      ja: "オンにすると、Zav は文字や音声の会話が終わるたびに要約し、あなたがはっきり伝えた学習目標や手伝い方の好みを覚えます。オフにすると、記録も利用も止まります。保存済みのメモリは引き続き見たり削除したりできます。",
-      ko: "켜면 Zav가 글이나 음성 대화가 끝난 뒤 요약하고, 분명히 말한 학습 목표와 도움 방식을 기억해요. 끄면 기록과 사용이 멈춰요. 저장된 메모리는 계속 보거나 삭제할 수 있어요.",
+      ja: "オンにすると、Zav は文字や音声の会話が終わるたびに内容を要約し、あなたが伝えた学習目標や希望するサポート方法を覚えます。オフにすると、記録も利用も止まります。保存済みのメモリは引き続き見たり削除したりできます。",
+      ko: "켜면 Zav가 글이나 음성 대화가 끝난 뒤 내용을 요약하고, 직접 말한 학습 목표와 원하는 도움 방식을 기억해요. 끄면 기록과 사용이 멈춰요. 저장된 메모리는 계속 보거나 삭제할 수 있어요.",
       de: "Eingeschaltet fasst Zav beendete Text- und Sprachunterhaltungen zusammen und merkt sich Lernziele und Wünsche, die du ausdrücklich nennst. Ausgeschaltet wird nichts mehr erfasst oder verwendet. Gespeicherte Erinnerungen kannst du weiter ansehen und löschen.",
       hi: "चालू होने पर Zav पूरी हुई लिखित और बोली गई बातचीत का सार बनाता है और आपके साफ़ बताए लक्ष्य और मदद की पसंद याद रखता है। बंद करने पर यादें न बनती हैं, न इस्तेमाल होती हैं। सहेजी हुई यादें आप फिर भी देख या मिटा सकते हैं।",
     },
@@ -567,14 +567,14 @@ export const assistantSettingsCopy: CopyTable = {
     ja: "根拠を読み込み中…",
     ko: "근거를 불러오는 중…",
     de: "Belege werden geladen…",
-    hi: "आधार लोड हो रहा है…",
+    hi: "बातचीत के अंश लोड हो रहे हैं…",
   },
   依据加载失败: {
     en: "Could not load evidence",
     ja: "根拠を読み込めませんでした",
     ko: "근거를 불러오지 못했어요",
     de: "Belege konnten nicht geladen werden",
-    hi: "आधार लोड नहीं हो सका",
+    hi: "बातचीत के अंश लोड नहीं हो सके",
   },
   "没有保存对话片段。": {
     en: "No conversation excerpts were saved.",
@@ -650,9 +650,9 @@ export const assistantSettingsCopy: CopyTable = {
   "按账号保存在本机，下次朗读或通话生效。": {
     en: "Saved per account on this device for your next reading or call.",
     ja: "アカウントごとにこの端末に保存され、次の読み上げや通話から使われます。",
-    ko: "계정별로 이 기기에 저장되고 다음 읽기나 통화부터 적용돼요.",
+    ko: "계정별로 이 기기에 저장되고 다음 낭독이나 통화부터 적용돼요.",
     de: "Wird je Konto auf diesem Gerät gespeichert und gilt ab dem nächsten Vorlesen oder Anruf.",
-    hi: "हर खाते के लिए इस डिवाइस पर सहेजी जाती है और अगली बार पढ़ने या कॉल से लागू होती है।",
+    hi: "हर खाते के लिए इस डिवाइस पर सहेजी जाती है। अगली बार पढ़कर सुनाने या कॉल करने पर लागू होगी।",
   },
   "音色保存失败，请重试。": {
     en: "Could not save voice preferences. Please retry.",
@@ -664,9 +664,9 @@ export const assistantSettingsCopy: CopyTable = {
   朗读音色: {
     en: "Reading voice",
     ja: "読み上げの声",
-    ko: "읽기 음성",
+    ko: "낭독 음성",
     de: "Stimme zum Vorlesen",
-    hi: "पढ़ने की आवाज़",
+    hi: "पढ़कर सुनाने की आवाज़",
   },
   免费试听: {
     en: "Free preview",

@@ -70,7 +70,7 @@ export const assistantCopy: CopyTable = {
   },
   "已提交导入，请查看进度": {
     en: "Import submitted; check progress",
-    ja: "インポートを送信しました。進み具合を確認できます",
+    ja: "インポートを受け付けました。進み具合を確認できます",
     ko: "가져오기를 요청했어요. 진행 상황을 확인해 주세요",
     de: "Import gestartet. Sieh dir den Stand an",
     hi: "इंपोर्ट भेज दिया गया। प्रगति देखें",
@@ -175,15 +175,15 @@ export const assistantCopy: CopyTable = {
     en: "Connecting voice…",
     ja: "音声に接続中…",
     ko: "음성 연결 중…",
-    de: "Sprache wird verbunden…",
-    hi: "आवाज़ जुड़ रही है…",
+    de: "Sprachverbindung wird hergestellt…",
+    hi: "बोलकर लिखना शुरू हो रहा है…",
   },
   "正在完成转写…": {
     en: "Finishing transcription…",
     ja: "文字起こしを仕上げています…",
     ko: "받아쓰기를 마무리하는 중…",
     de: "Diktat wird abgeschlossen…",
-    hi: "लिखाई पूरी हो रही है…",
+    hi: "बोली हुई बात लिखी जा रही है…",
   },
   语音输入已暂停: {
     en: "Dictation paused",
@@ -294,7 +294,7 @@ export const assistantCopy: CopyTable = {
   },
   打断回答: {
     en: "Interrupt reply",
-    ja: "回答をさえぎる",
+    ja: "回答を中断",
     ko: "답변 끊기",
     de: "Antwort unterbrechen",
     hi: "जवाब रोकें",
@@ -406,7 +406,7 @@ export const assistantCopy: CopyTable = {
     en: "Connected services",
     ja: "接続サービス",
     ko: "연결된 서비스",
-    de: "Verbundene Dienste",
+    de: "Externe Dienste",
     hi: "जुड़ी हुई सेवाएँ",
   },
   "网页结果不完整，请重试。": {
@@ -419,7 +419,7 @@ export const assistantCopy: CopyTable = {
   "未找到相关网页。": {
     en: "No matching web pages.",
     ja: "一致するウェブページはありません。",
-    ko: "맞는 웹페이지가 없어요.",
+    ko: "일치하는 웹페이지가 없어요.",
     de: "Keine passenden Webseiten.",
     hi: "कोई मिलता-जुलता वेब पेज नहीं।",
   },
@@ -480,7 +480,7 @@ export const assistantCopy: CopyTable = {
     ja: "テキストを選択",
     ko: "텍스트 선택",
     de: "Text auswählen",
-    hi: "पाठ चुनें",
+    hi: "टेक्स्ट चुनें",
   },
   "思考中…": { en: "Thinking…", ja: "考え中…", ko: "생각하는 중…", de: "Denkt nach…", hi: "सोच रहा है…" },
   收起思考过程: {
@@ -501,9 +501,9 @@ export const assistantCopy: CopyTable = {
   停止朗读: {
     en: "Stop reading",
     ja: "読み上げを停止",
-    ko: "읽기 중지",
+    ko: "낭독 중지",
     de: "Vorlesen beenden",
-    hi: "पढ़ना रोकें",
+    hi: "सुनाना रोकें",
   },
   重新生成: {
     en: "Regenerate",
@@ -514,10 +514,10 @@ export const assistantCopy: CopyTable = {
   },
   "朗读：{price} 积分/千字；当前页面最近一条完整音频重播免费。": {
     en: "Read aloud: {price} credits/1,000 characters; replay of the last complete audio on this page is free.",
-    ja: "読み上げ：1,000 文字あたり {price} クレジット。このページで最後に最後まで生成した音声は無料で再生できます。",
-    ko: "소리 내어 읽기: 1,000자당 {price}크레딧. 이 페이지에서 마지막으로 완성된 음성은 무료로 다시 들을 수 있어요.",
+    ja: "読み上げ：1,000 文字あたり {price} クレジット。このページで最後に生成が完了した音声は、無料でもう一度再生できます。",
+    ko: "낭독: 1,000자당 {price}크레딧. 이 페이지에서 마지막으로 완성된 음성은 무료로 다시 들을 수 있어요.",
     de: "Vorlesen: {price} Credits pro 1.000 Zeichen. Das letzte vollständige Audio auf dieser Seite kannst du kostenlos wiederholen.",
-    hi: "ज़ोर से पढ़ना: हर 1,000 अक्षरों पर {price} क्रेडिट। इस पेज का आखिरी पूरा ऑडियो मुफ़्त में फिर सुना जा सकता है।",
+    hi: "पढ़कर सुनाना: हर 1,000 अक्षरों पर {price} क्रेडिट। इस पेज का आखिरी पूरा ऑडियो मुफ़्त में फिर सुना जा सकता है।",
   },
 
   // Images
@@ -585,20 +585,20 @@ export const assistantCopy: CopyTable = {
     ja: "引用して質問",
     ko: "인용해 질문하기",
     de: "Zitieren und fragen",
-    hi: "उद्धृत करके पूछें",
+    hi: "इसके बारे में पूछें",
   },
   "图片信息不完整，请重新加载。": {
     en: "Image metadata is incomplete; reload.",
     ja: "画像の情報が足りません。もう一度読み込んでください。",
     ko: "이미지 정보가 부족해요. 다시 불러와 주세요.",
-    de: "Die Bildangaben sind unvollständig. Lade neu.",
+    de: "Die Bildangaben sind unvollständig. Lade sie neu.",
     hi: "तस्वीर की जानकारी अधूरी है। फिर से लोड करें।",
   },
   "句子分析数据不完整，请重新加载。": {
     en: "Sentence analysis is incomplete; reload.",
     ja: "文の解説データが足りません。もう一度読み込んでください。",
     ko: "문장 해설 데이터가 부족해요. 다시 불러와 주세요.",
-    de: "Die Satzerklärung ist unvollständig. Lade neu.",
+    de: "Die Satzerklärung ist unvollständig. Lade sie neu.",
     hi: "वाक्य की व्याख्या अधूरी है। फिर से लोड करें।",
   },
   停止: { en: "Stop", ja: "停止", ko: "중지", de: "Stopp", hi: "रोकें" },
@@ -671,8 +671,8 @@ export const assistantCopy: CopyTable = {
     en: "Voice failed; retry.",
     ja: "音声に問題が発生しました。もう一度お試しください。",
     ko: "음성에 문제가 생겼어요. 다시 시도해 주세요.",
-    de: "Problem mit der Sprache. Versuche es erneut.",
-    hi: "आवाज़ में दिक्कत आई। फिर से कोशिश करें।",
+    de: "Sprachfunktion fehlgeschlagen. Versuche es erneut.",
+    hi: "आवाज़ रिकॉर्ड नहीं हो सकी। फिर से कोशिश करें।",
   },
   "图片处理失败，请重试。": {
     en: "Image failed; retry.",
@@ -770,7 +770,7 @@ export const assistantCopy: CopyTable = {
     en: "Append to Notion",
     ja: "Notion に追記",
     ko: "Notion에 덧붙이기",
-    de: "In Notion anhängen",
+    de: "In Notion ergänzen",
     hi: "Notion में जोड़ें",
   },
   "查看 OneNote 保存位置": {
@@ -805,7 +805,7 @@ export const assistantCopy: CopyTable = {
     en: "Append to OneNote",
     ja: "OneNote に追記",
     ko: "OneNote에 덧붙이기",
-    de: "In OneNote anhängen",
+    de: "In OneNote ergänzen",
     hi: "OneNote में जोड़ें",
   },
   搜索邮件: { en: "Search Gmail", ja: "メールを検索", ko: "메일 검색", de: "E-Mails suchen", hi: "ईमेल खोजें" },
@@ -989,7 +989,7 @@ export const assistantCopy: CopyTable = {
     ja: "保存するテキスト",
     ko: "저장할 텍스트",
     de: "Text zum Speichern",
-    hi: "सहेजने का पाठ",
+    hi: "सहेजने का टेक्स्ट",
   },
   保存为句子: {
     en: "Save sentence",
@@ -1033,7 +1033,7 @@ export const assistantCopy: CopyTable = {
     en: "Enable source reading in Zav settings to add references.",
     ja: "参考資料を追加するには、Zav の設定で原文の読み取りをオンにしてください。",
     ko: "참고 자료를 추가하려면 Zav 설정에서 원문 읽기를 켜 주세요.",
-    de: "Schalte in den Zav Einstellungen das Lesen von Originaltexten ein, um Quellen hinzuzufügen.",
+    de: "Schalte in den Zav-Einstellungen das Lesen von Originaltexten ein, um Quellen hinzuzufügen.",
     hi: "संदर्भ जोड़ने के लिए Zav सेटिंग्स में मूल पाठ पढ़ना चालू करें।",
   },
   搜索资料: {
@@ -1058,14 +1058,14 @@ export const assistantCopy: CopyTable = {
     ja: "選択できる会話のテキスト",
     ko: "선택할 수 있는 대화 텍스트",
     de: "Auswählbarer Text der Unterhaltung",
-    hi: "बातचीत का चुनने लायक पाठ",
+    hi: "बातचीत का टेक्स्ट, जिसे चुन सकते हैं",
   },
   选择对话文字: {
     en: "Select conversation text",
     ja: "会話のテキストを選択",
     ko: "대화 텍스트 선택",
     de: "Text der Unterhaltung auswählen",
-    hi: "बातचीत का पाठ चुनें",
+    hi: "बातचीत का टेक्स्ट चुनें",
   },
   关闭选区: {
     en: "Close selection",
@@ -1079,7 +1079,7 @@ export const assistantCopy: CopyTable = {
     ja: "テキストを長押しして範囲を調整し、操作を選んでください。",
     ko: "텍스트를 길게 눌러 범위를 맞춘 다음 작업을 골라 주세요.",
     de: "Halte den Text gedrückt, passe die Auswahl an und wähle eine Aktion.",
-    hi: "पाठ को दबाकर रखें, चयन ठीक करें और फिर कार्रवाई चुनें।",
+    hi: "टेक्स्ट को दबाकर रखें, चयन ठीक करें और फिर चुनें कि क्या करना है।",
   },
 
   // Opening a conversation

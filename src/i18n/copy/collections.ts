@@ -4,7 +4,7 @@ import type { CopyTable } from "../copy-table";
 export const collectionsCopy: CopyTable = {
   // The list and the collection itself
   内容合集: { en: "Collections", ja: "コレクション", ko: "컬렉션", de: "Sammlungen", hi: "संग्रह" },
-  发现合集: { en: "Discover", ja: "見つける", ko: "둘러보기", de: "Entdecken", hi: "खोजें" },
+  发现合集: { en: "Discover", ja: "見つける", ko: "둘러보기", de: "Entdecken", hi: "सार्वजनिक संग्रह" },
   我的合集: {
     en: "My collections",
     ja: "マイコレクション",
@@ -14,7 +14,7 @@ export const collectionsCopy: CopyTable = {
   },
   默认合集: {
     en: "Default collection",
-    ja: "既定のコレクション",
+    ja: "標準のコレクション",
     ko: "기본 컬렉션",
     de: "Standardsammlung",
     hi: "डिफ़ॉल्ट संग्रह",
@@ -27,7 +27,7 @@ export const collectionsCopy: CopyTable = {
     hi: "बिना शीर्षक का संग्रह",
   },
   合集类型: {
-    en: "Type of collection",
+    en: "Collection type",
     ja: "コレクションの種類",
     ko: "컬렉션 유형",
     de: "Art der Sammlung",
@@ -90,7 +90,7 @@ export const collectionsCopy: CopyTable = {
     hi: "संग्रह लोड नहीं हो सके। आपका चुनाव बना रहेगा।",
   },
   合集不存在或无权访问: {
-    en: "This collection does not exist or is not open to you",
+    en: "This collection does not exist or you cannot access it",
     ja: "このコレクションは存在しないか、アクセスできません",
     ko: "컬렉션이 없거나 볼 수 없어요",
     de: "Diese Sammlung gibt es nicht, oder du hast keinen Zugriff",
@@ -111,17 +111,17 @@ export const collectionsCopy: CopyTable = {
     hi: "पसंदीदा बनाएँ",
   },
   "取消收藏此合集？合集和材料不会被删除。": {
-    en: "Remove this collection from your favorites? Neither it nor its material is deleted.",
+    en: "Remove this collection from your favorites? The collection and its material are kept.",
     ja: "このコレクションをお気に入りから外しますか？コレクションも教材も削除されません。",
     ko: "이 컬렉션을 즐겨찾기에서 뺄까요? 컬렉션과 자료는 삭제되지 않아요.",
-    de: "Diese Sammlung aus den Favoriten nehmen? Sie selbst und ihr Material bleiben erhalten.",
+    de: "Diese Sammlung aus den Favoriten entfernen? Sie selbst und ihr Material bleiben erhalten.",
     hi: "इस संग्रह को पसंदीदा से हटाएँ? संग्रह और उसकी सामग्री नहीं मिटेगी।",
   },
   确认取消收藏: {
     en: "Remove favorite",
     ja: "お気に入りから外す",
     ko: "즐겨찾기에서 빼기",
-    de: "Aus Favoriten nehmen",
+    de: "Entfernen",
     hi: "पसंदीदा से हटाएँ",
   },
   阅读第一篇: {
@@ -129,7 +129,7 @@ export const collectionsCopy: CopyTable = {
     ja: "最初の教材を読む",
     ko: "첫 글 읽기",
     de: "Ersten Text lesen",
-    hi: "पहला पाठ पढ़ें",
+    hi: "पहला दस्तावेज़ पढ़ें",
   },
   播放第一条: {
     en: "Play the first one",
@@ -140,13 +140,19 @@ export const collectionsCopy: CopyTable = {
   },
   来源播放列表: {
     en: "From playlist",
-    ja: "元の再生リスト",
+    ja: "元のプレイリスト",
     ko: "원본 재생목록",
     de: "Aus der Playlist",
     hi: "मूल प्लेलिस्ट",
   },
   排序: { en: "Order", ja: "並び順", ko: "정렬", de: "Reihenfolge", hi: "क्रम" },
-  手动顺序: { en: "My order", ja: "手動の順", ko: "직접 정한 순서", de: "Eigene Reihenfolge", hi: "मेरा क्रम" },
+  手动顺序: {
+    en: "My order",
+    ja: "自分で決めた順",
+    ko: "직접 정한 순서",
+    de: "Eigene Reihenfolge",
+    hi: "मेरा क्रम",
+  },
   最近添加: {
     en: "Recently added",
     ja: "追加が新しい順",
@@ -181,7 +187,7 @@ export const collectionsCopy: CopyTable = {
     ja: "コレクションを編集",
     ko: "컬렉션 편집",
     de: "Sammlung bearbeiten",
-    hi: "संग्रह संपादित करें",
+    hi: "संग्रह में बदलाव करें",
   },
   删除合集: {
     en: "Delete collection",
@@ -191,14 +197,14 @@ export const collectionsCopy: CopyTable = {
     hi: "संग्रह मिटाएँ",
   },
   "删除这个合集？只在此合集中的内容将失去合集归属，原材料仍会保留。": {
-    en: "Delete this collection? Material that stands in no other one will be in no collection, but it is kept.",
+    en: "Delete this collection? Your material is kept, but what is only in this collection will no longer be in any.",
     ja: "このコレクションを削除しますか？ここにだけある教材はどのコレクションにも属さなくなりますが、教材自体は残ります。",
     ko: "이 컬렉션을 삭제할까요? 여기에만 있던 자료는 어느 컬렉션에도 속하지 않게 되지만 자료 자체는 남아 있어요.",
     de: "Diese Sammlung löschen? Material, das nur hier steht, gehört dann zu keiner Sammlung mehr, bleibt aber erhalten.",
     hi: "यह संग्रह मिटाएँ? जो सामग्री केवल इसी में है वह किसी संग्रह में नहीं रहेगी, पर सामग्री बनी रहेगी।",
   },
   合集名称: {
-    en: "Name of the collection",
+    en: "Collection name",
     ja: "コレクション名",
     ko: "컬렉션 이름",
     de: "Name der Sammlung",
@@ -235,14 +241,14 @@ export const collectionsCopy: CopyTable = {
   // Covers
   预设封面: {
     en: "Ready-made covers",
-    ja: "用意された表紙",
+    ja: "カバーのデザイン",
     ko: "기본 제공 표지",
     de: "Fertige Titelbilder",
     hi: "तैयार कवर",
   },
   上传封面: {
     en: "Upload a cover",
-    ja: "表紙をアップロード",
+    ja: "カバー画像をアップロード",
     ko: "표지 업로드",
     de: "Titelbild hochladen",
     hi: "कवर अपलोड करें",
@@ -255,21 +261,21 @@ export const collectionsCopy: CopyTable = {
     hi: "फ़ोटो से चुनें",
   },
   取消封面上传: {
-    en: "Drop this picture",
-    ja: "この画像をやめる",
+    en: "Discard this picture",
+    ja: "この画像を取り消す",
     ko: "이 사진 취소",
     de: "Dieses Bild verwerfen",
     hi: "यह फ़ोटो हटाएँ",
   },
   恢复默认: {
     en: "Use the default",
-    ja: "既定に戻す",
+    ja: "標準に戻す",
     ko: "기본값으로",
     de: "Standard verwenden",
     hi: "डिफ़ॉल्ट रखें",
   },
   "图片选择失败。": {
-    en: "Could not take this picture.",
+    en: "Could not use this picture.",
     ja: "画像を選択できませんでした。",
     ko: "사진을 선택하지 못했어요.",
     de: "Das Bild konnte nicht übernommen werden.",
@@ -277,7 +283,7 @@ export const collectionsCopy: CopyTable = {
   },
   "封面 URL（可选）": {
     en: "Cover address (optional)",
-    ja: "表紙の URL（任意）",
+    ja: "カバー画像の URL（任意）",
     ko: "표지 URL(선택)",
     de: "Adresse des Titelbilds (optional)",
     hi: "कवर का URL (वैकल्पिक)",
@@ -295,7 +301,7 @@ export const collectionsCopy: CopyTable = {
     ja: "コンテンツを管理",
     ko: "콘텐츠 관리",
     de: "Inhalte verwalten",
-    hi: "सामग्री प्रबंधित करें",
+    hi: "सामग्री मैनेज करें",
   },
   选择内容: { en: "Select", ja: "選択する", ko: "선택", de: "Auswählen", hi: "चुनें" },
   已选择: { en: "Selected", ja: "選択済み", ko: "선택됨", de: "Ausgewählt", hi: "चुना गया" },
@@ -319,14 +325,14 @@ export const collectionsCopy: CopyTable = {
     en: "Remove this from the collection? The material itself is kept.",
     ja: "コレクションから外しますか？教材自体は削除されません。",
     ko: "컬렉션에서 뺄까요? 자료 자체는 삭제되지 않아요.",
-    de: "Aus der Sammlung nehmen? Das Material selbst bleibt erhalten.",
+    de: "Auswahl aus der Sammlung entfernen? Das Material selbst bleibt erhalten.",
     hi: "संग्रह से हटाएँ? सामग्री स्वयं नहीं मिटेगी।",
   },
   确认移除: {
     en: "Remove from collection",
     ja: "コレクションから外す",
     ko: "컬렉션에서 빼기",
-    de: "Aus der Sammlung nehmen",
+    de: "Entfernen",
     hi: "संग्रह से हटाएँ",
   },
   上移: { en: "Move up", ja: "上へ", ko: "위로", de: "Nach oben", hi: "ऊपर" },
@@ -364,7 +370,7 @@ export const collectionsCopy: CopyTable = {
     en: "Saving removes this from all of your collections.",
     ja: "保存すると、すべてのマイコレクションから外れます。",
     ko: "저장하면 내 모든 컬렉션에서 빠져요.",
-    de: "Beim Speichern wird dies aus allen deinen Sammlungen genommen.",
+    de: "Beim Speichern wird dieser Inhalt aus allen deinen Sammlungen entfernt.",
     hi: "सहेजने पर यह आपके सभी संग्रहों से हट जाएगा।",
   },
 };

@@ -81,14 +81,14 @@ export const commonCopy: CopyTable = {
     ja: "ログイン状態を復元中…",
     ko: "로그인 복원 중…",
     de: "Anmeldung wird wiederhergestellt…",
-    hi: "साइन इन वापस लाया जा रहा है…",
+    hi: "फिर से साइन इन हो रहा है…",
   },
   无法恢复登录: {
     en: "Could not restore sign-in",
     ja: "ログイン状態を復元できませんでした",
     ko: "로그인을 복원하지 못했어요",
     de: "Anmeldung konnte nicht wiederhergestellt werden",
-    hi: "साइन इन वापस नहीं लाया जा सका",
+    hi: "फिर से साइन इन नहीं हो सका",
   },
   "请确认设备已解锁且网络可用。": {
     en: "Check that your device is unlocked and online.",
@@ -110,16 +110,16 @@ export const commonCopy: CopyTable = {
   考研: { en: "KY", ja: "KY", ko: "KY", de: "KY", hi: "KY" },
   中考: {
     en: "Middle school exam",
-    ja: "中学卒業試験",
-    ko: "중학교 졸업 시험",
-    de: "Mittelschulprüfung",
+    ja: "中国の高校入試",
+    ko: "중국 고교 입학시험",
+    de: "Zhongkao",
     hi: "मिडिल स्कूल परीक्षा",
   },
   复习提醒: {
     en: "Review reminder",
     ja: "復習リマインダー",
     ko: "복습 알림",
-    de: "Wiederholungserinnerung",
+    de: "Lernerinnerung",
     hi: "दोहराने का रिमाइंडर",
   },
   该复习了: { en: "Time to review" },
@@ -129,14 +129,14 @@ export const commonCopy: CopyTable = {
 
   // Material
   音频: { en: "Audio", ja: "音声", ko: "오디오", de: "Audio", hi: "ऑडियो" },
-  视频: { en: "Video", ja: "動画", ko: "동영상", de: "Video", hi: "वीडियो" },
+  视频: { en: "Video", ja: "動画", ko: "동영상", de: "Videos", hi: "वीडियो" },
   阅读: { en: "Reading", ja: "リーディング", ko: "읽기", de: "Lesen", hi: "पढ़ना" },
   字幕: { en: "Subtitles", ja: "字幕", ko: "자막", de: "Untertitel", hi: "सबटाइटल" },
   未命名媒体: {
     en: "Untitled media",
     ja: "無題のメディア",
     ko: "제목 없는 미디어",
-    de: "Unbenanntes Medium",
+    de: "Unbenannter Inhalt",
     hi: "बिना शीर्षक का मीडिया",
   },
   未命名文档: {
@@ -220,7 +220,7 @@ export const commonCopy: CopyTable = {
     hi: "पहले इस अध्याय से कोई वाक्य चुनें।",
   },
   "缺少播放内容 ID。": {
-    en: "No episode was given.",
+    en: "No episode was selected.",
     ja: "エピソードが指定されていません。",
     ko: "에피소드가 지정되지 않았어요.",
     de: "Es wurde keine Folge angegeben.",
@@ -236,8 +236,8 @@ export const commonCopy: CopyTable = {
 
   // Settings
   系统: { en: "System", ja: "システム", ko: "시스템", de: "System", hi: "सिस्टम" },
-  浅色: { en: "Light", ja: "ライト", ko: "라이트", de: "Hell", hi: "हल्की" },
-  深色: { en: "Dark", ja: "ダーク", ko: "다크", de: "Dunkel", hi: "गहरी" },
+  浅色: { en: "Light", ja: "ライト", ko: "라이트", de: "Hell", hi: "लाइट" },
+  深色: { en: "Dark", ja: "ダーク", ko: "다크", de: "Dunkel", hi: "डार्क" },
   日本語: { en: "Japanese", ja: "日本語", ko: "日本語", de: "Japanisch", hi: "जापानी" },
   界面语言: {
     en: "Interface language",
@@ -287,28 +287,28 @@ export const commonCopy: CopyTable = {
     en: "Daily claim credits",
     ja: "毎日受け取ったクレジット",
     ko: "매일 받은 크레딧",
-    de: "Täglich abgeholte Credits",
+    de: "Tägliche Credits",
     hi: "रोज़ लिए गए क्रेडिट",
   },
   每日领取积分到期失效: {
     en: "Daily claim credits expired",
     ja: "毎日受け取ったクレジットの失効",
     ko: "매일 받은 크레딧 만료",
-    de: "Täglich abgeholte Credits verfallen",
+    de: "Tägliche Credits verfallen",
     hi: "रोज़ लिए गए क्रेडिट खत्म हुए",
   },
   "Daily credit claim": {
     en: "Daily claim credits",
     ja: "毎日受け取ったクレジット",
     ko: "매일 받은 크레딧",
-    de: "Täglich abgeholte Credits",
+    de: "Tägliche Credits",
     hi: "रोज़ लिए गए क्रेडिट",
   },
   "Daily claim credits expired": {
     en: "Daily claim credits expired",
     ja: "毎日受け取ったクレジットの失効",
     ko: "매일 받은 크레딧 만료",
-    de: "Täglich abgeholte Credits verfallen",
+    de: "Tägliche Credits verfallen",
     hi: "रोज़ लिए गए क्रेडिट खत्म हुए",
   },
 
@@ -353,7 +353,7 @@ export const commonCopy: CopyTable = {
   },
   "验证码服务暂时不可用，请稍后再试": {
     en: "The verification service is unavailable. Please try again later.",
-    ja: "現在、確認サービスを利用できません。しばらくしてからもう一度お試しください。",
+    ja: "現在、確認コードを送信できません。しばらくしてからもう一度お試しください。",
     ko: "지금은 인증 서비스를 사용할 수 없어요. 잠시 후 다시 시도해 주세요.",
     de: "Der Bestätigungsdienst ist nicht verfügbar. Versuche es später erneut.",
     hi: "पुष्टि सेवा अभी उपलब्ध नहीं है। बाद में फिर से कोशिश करें।",

@@ -6,9 +6,9 @@ export const connectionsCopy: CopyTable = {
   "在三方授权设置或百度账号中解除授权可停止后续访问。你可以删除已导入的资料和 Zav 对话。对话会保留到你删除对话或注销账号。有关后台数据删除，请联系 {mailbox}。":
     {
       en: "Disconnect Netdisk in settings or in your Baidu account to stop future access. You can delete imported materials and Zav conversations. Conversations are kept until you delete them or close your account. Contact {mailbox} about backend data deletion.",
-      ja: "設定または Baidu アカウントで連携を解除すると、以後のアクセスは停止します。インポートした教材と Zav の会話は削除できます。会話は、削除するかアカウントを閉じるまで保存されます。サーバー上のデータの削除については {mailbox} にお問い合わせください。",
-      ko: "설정이나 Baidu 계정에서 연결을 해제하면 이후 접근이 중단돼요. 가져온 자료와 Zav 대화는 삭제할 수 있어요. 대화는 삭제하거나 계정을 없앨 때까지 보관돼요. 서버에 남은 데이터 삭제는 {mailbox}(으)로 문의해 주세요.",
-      de: "Trenne Netdisk in den Einstellungen oder in deinem Baidu-Konto, um weitere Zugriffe zu beenden. Importierte Materialien und Unterhaltungen mit Zav kannst du löschen. Unterhaltungen bleiben, bis du sie löschst oder dein Konto schließt. Zur Löschung von Daten auf dem Server schreib an {mailbox}.",
+      ja: "設定または Baidu アカウントで接続を解除すると、以後のアクセスは停止します。インポートした教材と Zav の会話は削除できます。会話は、会話またはアカウントを削除するまで保存されます。サーバー上のデータの削除については {mailbox} にお問い合わせください。",
+      ko: "설정이나 Baidu 계정에서 연결을 해제하면 이후 접근이 중단돼요. 가져온 자료와 Zav 대화는 삭제할 수 있어요. 대화는 대화나 계정을 삭제할 때까지 보관돼요. 서버에 남은 데이터를 삭제하려면 {mailbox} 주소로 문의해 주세요.",
+      de: "Trenne Netdisk in den Einstellungen oder in deinem Baidu-Konto, um weitere Zugriffe zu beenden. Importierte Materialien und Unterhaltungen mit Zav kannst du löschen. Unterhaltungen bleiben, bis du sie oder dein Konto löschst. Zur Löschung von Daten auf dem Server schreib an {mailbox}.",
       hi: "आगे की पहुँच रोकने के लिए सेटिंग्स में या अपने Baidu खाते में Netdisk को डिस्कनेक्ट करें। इंपोर्ट की गई सामग्री और Zav की बातचीत आप मिटा सकते हैं। बातचीत तब तक रहती है, जब तक आप उसे न मिटाएँ या खाता बंद न करें। सर्वर का डेटा मिटाने के लिए {mailbox} पर लिखें।",
     },
   "新接入方式暂不可用，继续使用现有连接。": {
@@ -60,7 +60,7 @@ export const connectionsCopy: CopyTable = {
     ja: "あなたが頼んだときに、Zav は Gmail の検索、メールの詳細と本文の読み取り、下書きの作成、指定した宛先への送信ができます。",
     ko: "요청하면 Zav가 Gmail을 검색하고, 메일의 정보와 본문을 읽고, 초안을 만들고, 지정한 사람에게 메일을 보낼 수 있어요.",
     de: "Auf deinen Wunsch kann Zav Gmail durchsuchen, Details und Text von E-Mails lesen, Entwürfe anlegen und E-Mails an Personen senden, die du nennst.",
-    hi: "आपके कहने पर Zav Gmail में खोज सकता है, ईमेल का ब्योरा और पाठ पढ़ सकता है, ड्राफ़्ट बना सकता है और आपके बताए लोगों को ईमेल भेज सकता है।",
+    hi: "आपके कहने पर Zav Gmail में खोज सकता है, ईमेल का ब्योरा और टेक्स्ट पढ़ सकता है, ड्राफ़्ट बना सकता है और आपके बताए लोगों को ईमेल भेज सकता है।",
   },
   "Google 会授予对所连接账号可访问的 Drive 文件的权限。在你提出请求时，Zav 可以搜索和读取文件详情及内容、创建新文件，或修改你指定的文件。":
     {
@@ -145,15 +145,15 @@ export const connectionsCopy: CopyTable = {
   },
   "浏览器授权完成后返回应用并刷新。取消授权不会建立连接。": {
     en: "Finish authorization in your browser, return here and refresh. Cancelling leaves the service disconnected.",
-    ja: "ブラウザで承認を終えたら、アプリに戻って更新してください。キャンセルした場合は接続されません。",
-    ko: "브라우저에서 승인을 마친 뒤 앱으로 돌아와 새로고침하세요. 취소하면 연결되지 않아요.",
+    ja: "ブラウザでアクセスを許可したら、アプリに戻って更新してください。キャンセルした場合は接続されません。",
+    ko: "브라우저에서 접근을 허용한 뒤 앱으로 돌아와 새로고침하세요. 취소하면 연결되지 않아요.",
     de: "Schließe die Autorisierung im Browser ab, kehre hierher zurück und aktualisiere. Brichst du ab, bleibt der Dienst getrennt.",
     hi: "ब्राउज़र में अनुमति पूरी करें, यहाँ लौटें और रीफ़्रेश करें। रद्द करने पर सेवा नहीं जुड़ेगी।",
   },
   "无法开始授权：": {
     en: "Could not start authorization: ",
-    ja: "承認を始められませんでした：",
-    ko: "승인을 시작하지 못했어요: ",
+    ja: "接続を開始できませんでした：",
+    ko: "연결을 시작하지 못했어요: ",
     de: "Autorisierung konnte nicht gestartet werden: ",
     hi: "अनुमति शुरू नहीं हो सकी: ",
   },
@@ -179,12 +179,12 @@ export const connectionsCopy: CopyTable = {
     hi: "इस सेवा को डिस्कनेक्ट करें?",
   },
   断开: { en: "Disconnect", ja: "解除", ko: "해제", de: "Trennen", hi: "डिस्कनेक्ट करें" },
-  已授权: { en: "Authorized", ja: "承認済み", ko: "승인됨", de: "Autorisiert", hi: "अनुमति मिली" },
+  已授权: { en: "Authorized", ja: "接続済み", ko: "연결됨", de: "Verbunden", hi: "अनुमति मिली" },
   未连接: { en: "Not connected", ja: "未接続", ko: "연결 안 됨", de: "Nicht verbunden", hi: "जुड़ा नहीं है" },
   "该服务的授权暂未开放。": {
     en: "Authorization for this service is currently unavailable.",
-    ja: "このサービスの承認は現在できません。",
-    ko: "지금은 이 서비스를 승인할 수 없어요.",
+    ja: "このサービスには現在接続できません。",
+    ko: "지금은 이 서비스에 연결할 수 없어요.",
     de: "Dieser Dienst lässt sich derzeit nicht autorisieren.",
     hi: "इस सेवा को अभी अनुमति नहीं दी जा सकती।",
   },
@@ -209,7 +209,7 @@ export const connectionsCopy: CopyTable = {
     ja: "対応する操作には公式の MCP を使い、ほかの操作には既存の接続を使います。承認後に有効にしてください。いつでもオフにできます。",
     ko: "호환되는 작업은 공식 MCP를 쓰고 나머지는 기존 연결을 계속 써요. 승인한 뒤 직접 켜야 하며 언제든 끌 수 있어요.",
     de: "Kompatible Vorgänge nutzen das offizielle MCP, alle anderen weiter die bestehende Verbindung. Schalte es nach der Autorisierung ein; ausschalten geht jederzeit.",
-    hi: "अनुकूल काम आधिकारिक MCP से होते हैं, बाकी मौजूदा कनेक्शन से। अनुमति के बाद इसे चालू करें; कभी भी बंद कर सकते हैं।",
+    hi: "जो काम MCP से हो सकते हैं, वे आधिकारिक MCP से होते हैं, बाकी मौजूदा कनेक्शन से। अनुमति के बाद इसे चालू करें; कभी भी बंद कर सकते हैं।",
   },
   "已启用新接入方式。": {
     en: "The new connection method is enabled.",
@@ -275,7 +275,7 @@ export const connectionsCopy: CopyTable = {
     ja: "標準の保存先ページ",
     ko: "기본 저장 페이지",
     de: "Standardseite zum Speichern",
-    hi: "सहेजने का तय पेज",
+    hi: "सहेजने का डिफ़ॉल्ट पेज",
   },
   "正在检查默认位置…": {
     en: "Checking destination…",
@@ -290,7 +290,7 @@ export const connectionsCopy: CopyTable = {
     ja: "標準のページは利用できなくなりました。選び直してください。",
     ko: "기본 페이지를 더 이상 쓸 수 없어요. 다른 페이지를 골라 주세요.",
     de: "Die Standardseite ist nicht mehr verfügbar. Wähle eine andere.",
-    hi: "तय पेज अब उपलब्ध नहीं है। दूसरा चुनें।",
+    hi: "डिफ़ॉल्ट पेज अब उपलब्ध नहीं है। दूसरा चुनें।",
   },
   未命名页面: {
     en: "Untitled page",
@@ -304,7 +304,7 @@ export const connectionsCopy: CopyTable = {
     ja: "標準のページは未設定",
     ko: "기본 페이지 없음",
     de: "Keine Standardseite",
-    hi: "कोई तय पेज नहीं",
+    hi: "कोई डिफ़ॉल्ट पेज नहीं",
   },
   "连接已失效，请重新授权。": {
     en: "Connection expired. Please reconnect.",
@@ -366,7 +366,7 @@ export const connectionsCopy: CopyTable = {
   "没有匹配的页面。": {
     en: "No matching pages.",
     ja: "一致するページはありません。",
-    ko: "맞는 페이지가 없어요.",
+    ko: "일치하는 페이지가 없어요.",
     de: "Keine passenden Seiten.",
     hi: "कोई मिलता-जुलता पेज नहीं।",
   },
@@ -389,21 +389,21 @@ export const connectionsCopy: CopyTable = {
     ja: "開けるページの URL または ID を貼り付け",
     ko: "접근할 수 있는 페이지의 URL이나 ID 붙여넣기",
     de: "URL oder ID einer zugänglichen Seite einfügen",
-    hi: "किसी उपलब्ध पेज का URL या ID चिपकाएँ",
+    hi: "किसी उपलब्ध पेज का URL या ID पेस्ट करें",
   },
   设置默认页面: {
     en: "Set default page",
     ja: "標準のページに設定",
     ko: "기본 페이지로 설정",
     de: "Als Standardseite festlegen",
-    hi: "तय पेज बनाएँ",
+    hi: "डिफ़ॉल्ट पेज बनाएँ",
   },
   清除默认页面: {
     en: "Clear default page",
     ja: "標準のページを解除",
     ko: "기본 페이지 해제",
     de: "Standardseite entfernen",
-    hi: "तय पेज हटाएँ",
+    hi: "डिफ़ॉल्ट पेज हटाएँ",
   },
   "保存失败：": {
     en: "Could not save: ",
@@ -417,7 +417,7 @@ export const connectionsCopy: CopyTable = {
     ja: "標準の保存先を保存しました。",
     ko: "기본 저장 위치를 저장했어요.",
     de: "Speicherort gespeichert.",
-    hi: "सहेजने की तय जगह सहेजी गई।",
+    hi: "सहेजने की डिफ़ॉल्ट जगह सेट हो गई।",
   },
   "连接已失效，请重新授权后保存。": {
     en: "Connection expired. Reconnect before saving.",
@@ -466,7 +466,7 @@ export const connectionsCopy: CopyTable = {
     ja: "標準の保存先セクション",
     ko: "기본 저장 섹션",
     de: "Standardabschnitt zum Speichern",
-    hi: "सहेजने का तय सेक्शन",
+    hi: "सहेजने का डिफ़ॉल्ट सेक्शन",
   },
   "无法读取默认位置。": {
     en: "Could not read the destination.",
@@ -480,14 +480,14 @@ export const connectionsCopy: CopyTable = {
     ja: "標準のセクションは利用できなくなりました。選び直してください。",
     ko: "기본 섹션을 더 이상 쓸 수 없어요. 다른 섹션을 골라 주세요.",
     de: "Der Standardabschnitt ist nicht mehr verfügbar. Wähle einen anderen.",
-    hi: "तय सेक्शन अब उपलब्ध नहीं है। दूसरा चुनें।",
+    hi: "डिफ़ॉल्ट सेक्शन अब उपलब्ध नहीं है। दूसरा चुनें।",
   },
   未设置默认分区: {
     en: "No default section",
     ja: "標準のセクションは未設定",
     ko: "기본 섹션 없음",
     de: "Kein Standardabschnitt",
-    hi: "कोई तय सेक्शन नहीं",
+    hi: "कोई डिफ़ॉल्ट सेक्शन नहीं",
   },
   "正在检查连接…": {
     en: "Checking connection…",
@@ -550,6 +550,6 @@ export const connectionsCopy: CopyTable = {
     ja: "標準のセクションを解除",
     ko: "기본 섹션 해제",
     de: "Standardabschnitt entfernen",
-    hi: "तय सेक्शन हटाएँ",
+    hi: "डिफ़ॉल्ट सेक्शन हटाएँ",
   },
 };

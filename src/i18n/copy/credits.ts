@@ -20,7 +20,7 @@ export const creditsCopy: CopyTable = {
     en: "AI generation is paused for now",
     ja: "AI 生成は一時停止しています",
     ko: "AI 생성이 잠시 중단되었어요",
-    de: "Die KI-Erstellung pausiert gerade",
+    de: "KI-Funktionen sind gerade pausiert",
     hi: "AI जनरेशन अभी रुका हुआ है",
   },
   "积分不足，已有内容仍可免费查看": {

@@ -50,7 +50,7 @@ export const kitCopy: CopyTable = {
     ja: "貼り付けたテキスト",
     ko: "붙여넣은 텍스트",
     de: "Eingefügter Text",
-    hi: "चिपकाया गया टेक्स्ट",
+    hi: "पेस्ट किया गया टेक्स्ट",
   },
   未知作者: {
     en: "Unknown author",

@@ -112,14 +112,14 @@ export const libraryCopy: CopyTable = {
     ja: "学習履歴を検索",
     ko: "학습 기록 검색",
     de: "Lernverlauf durchsuchen",
-    hi: "लर्निंग इतिहास खोजें",
+    hi: "इतिहास में खोजें",
   },
   "搜索学习历史…": {
     en: "Search learning history…",
     ja: "学習履歴を検索…",
     ko: "학습 기록 검색…",
     de: "Lernverlauf durchsuchen…",
-    hi: "लर्निंग इतिहास खोजें…",
+    hi: "इतिहास में खोजें…",
   },
   清除搜索: {
     en: "Clear search",
@@ -181,7 +181,7 @@ export const libraryCopy: CopyTable = {
     en: "Favorite",
     ja: "お気に入りに追加",
     ko: "즐겨찾기에 추가",
-    de: "Zu Favoriten hinzufügen",
+    de: "Als Favorit merken",
     hi: "पसंदीदा में जोड़ें",
   },
   取消收藏: {
@@ -208,10 +208,10 @@ export const libraryCopy: CopyTable = {
     hi: "सामग्री लोड हो रही है",
   },
   "正在同步当前筛选结果。": {
-    en: "Syncing the filtered results.",
+    en: "Loading the filtered results.",
     ja: "絞り込みの結果を同期しています。",
     ko: "필터 결과를 동기화하고 있어요.",
-    de: "Die gefilterten Ergebnisse werden synchronisiert.",
+    de: "Die gefilterten Ergebnisse werden geladen.",
     hi: "फ़िल्टर किए गए नतीजे सिंक हो रहे हैं।",
   },
   资料加载失败: {
@@ -222,10 +222,10 @@ export const libraryCopy: CopyTable = {
     hi: "सामग्री लोड नहीं हो सकी",
   },
   "请检查网络、API 服务和登录状态。": {
-    en: "Check your connection, the API service and your sign-in.",
+    en: "Check your connection and that you are signed in.",
     ja: "ネットワーク、API サービス、ログイン状態を確認してください。",
     ko: "네트워크, API 서비스, 로그인 상태를 확인해 주세요.",
-    de: "Prüfe deine Verbindung, den API-Dienst und deine Anmeldung.",
+    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
     hi: "अपना कनेक्शन, API सेवा और साइन इन की स्थिति जाँचें।",
   },
   后续内容加载失败: {
@@ -236,7 +236,7 @@ export const libraryCopy: CopyTable = {
     hi: "आगे की सामग्री लोड नहीं हो सकी",
   },
   "已加载的内容会保留，请重试。": {
-    en: "What is loaded stays. Try again.",
+    en: "What has loaded so far is kept. Try again.",
     ja: "読み込み済みの内容はそのまま残ります。もう一度お試しください。",
     ko: "불러온 콘텐츠는 그대로 있어요. 다시 시도해 주세요.",
     de: "Bereits Geladenes bleibt erhalten. Versuche es erneut.",
@@ -245,16 +245,16 @@ export const libraryCopy: CopyTable = {
   正在查找匹配内容: {
     en: "Looking for matches",
     ja: "一致するコンテンツを検索中",
-    ko: "맞는 콘텐츠 찾는 중",
+    ko: "일치하는 콘텐츠 찾는 중",
     de: "Passende Inhalte werden gesucht",
     hi: "मिलती-जुलती सामग्री खोजी जा रही है",
   },
   "继续读取后续页。": {
-    en: "Reading further pages.",
+    en: "Searching more pages.",
     ja: "次のページを読み込んでいます。",
-    ko: "다음 페이지를 읽고 있어요.",
-    de: "Weitere Seiten werden gelesen.",
-    hi: "आगे के पेज पढ़े जा रहे हैं।",
+    ko: "다음 페이지를 불러오고 있어요.",
+    de: "Weitere Seiten werden durchsucht.",
+    hi: "आगे के पेज लोड हो रहे हैं।",
   },
   这里还没有内容: {
     en: "Nothing here yet",
@@ -278,11 +278,11 @@ export const libraryCopy: CopyTable = {
     hi: "और लोड हो रहा है",
   },
   "正在继续读取资料库内容。": {
-    en: "Reading more of the library.",
+    en: "Loading more from the library.",
     ja: "ライブラリの続きを読み込んでいます。",
     ko: "자료실을 계속 불러오고 있어요.",
-    de: "Weitere Inhalte der Bibliothek werden gelesen.",
-    hi: "लाइब्रेरी की और सामग्री पढ़ी जा रही है।",
+    de: "Weitere Inhalte der Bibliothek werden geladen.",
+    hi: "लाइब्रेरी की और सामग्री लोड हो रही है।",
   },
   "加载失败，重试": {
     en: "Load failed; retry",

@@ -33,7 +33,7 @@ export const loginCopy: CopyTable = {
   认识一下你: {
     en: "A little about you",
     ja: "あなたについて教えてください",
-    ko: "당신을 소개해 주세요",
+    ko: "간단히 소개해 주세요",
     de: "Ein paar Angaben zu dir",
     hi: "थोड़ा अपने बारे में बताएँ",
   },
@@ -161,7 +161,7 @@ export const loginCopy: CopyTable = {
     ja: "{wait}後に再送信",
     ko: "{wait} 후 다시 받기",
     de: "Erneut in {wait}",
-    hi: "{wait} में फिर भेजें",
+    hi: "{wait} बाद फिर भेजें",
   },
 
   // Actions
@@ -209,8 +209,8 @@ export const loginCopy: CopyTable = {
     hi: "Google से साइन इन करें",
   },
   密码登录: { en: "Password", ja: "パスワード", ko: "비밀번호", de: "Passwort", hi: "पासवर्ड" },
-  邮箱验证码: { en: "Email code", ja: "メールでコード", ko: "이메일 코드", de: "E-Mail-Code", hi: "ईमेल कोड" },
-  短信验证码: { en: "SMS code", ja: "SMS でコード", ko: "문자 코드", de: "SMS-Code", hi: "SMS कोड" },
+  邮箱验证码: { en: "Email code", ja: "メール認証", ko: "이메일 인증", de: "E-Mail-Code", hi: "ईमेल कोड" },
+  短信验证码: { en: "SMS code", ja: "SMS 認証", ko: "문자 인증", de: "SMS-Code", hi: "SMS कोड" },
   创建账号: {
     en: "Create account",
     ja: "アカウントを作成",

@@ -22,7 +22,7 @@ export const materialsCopy: CopyTable = {
     en: "Download for offline use",
     ja: "オフライン用にダウンロード",
     ko: "오프라인용으로 다운로드",
-    de: "Für offline herunterladen",
+    de: "Offline speichern",
     hi: "ऑफ़लाइन के लिए डाउनलोड करें",
   },
   "下载失败。请检查网络后重试。": {
@@ -104,17 +104,17 @@ export const materialsCopy: CopyTable = {
   },
   "请联网登录后下载。": {
     en: "Sign in online to download.",
-    ja: "オンラインでサインインしてからダウンロードしてください。",
+    ja: "オンラインでログインしてからダウンロードしてください。",
     ko: "온라인으로 로그인한 뒤 다운로드해 주세요.",
     de: "Melde dich online an, um herunterzuladen.",
     hi: "डाउनलोड करने के लिए ऑनलाइन साइन इन करें।",
   },
   "登录状态已更改。": {
     en: "Your sign-in has changed.",
-    ja: "サインインの状態が変わりました。",
+    ja: "ログイン状態が変わりました。",
     ko: "로그인 상태가 바뀌었어요.",
     de: "Deine Anmeldung hat sich geändert.",
-    hi: "आपकी साइन-इन स्थिति बदल गई है।",
+    hi: "आपके साइन इन की स्थिति बदल गई है।",
   },
 
   // Imports
@@ -204,7 +204,7 @@ export const materialsCopy: CopyTable = {
   这页没有匹配文件: {
     en: "No matching files on this page",
     ja: "このページに一致するファイルはありません",
-    ko: "이 페이지에는 맞는 파일이 없어요",
+    ko: "이 페이지에는 일치하는 파일이 없어요",
     de: "Keine passenden Dateien auf dieser Seite",
     hi: "इस पेज पर कोई मिलती-जुलती फ़ाइल नहीं",
   },
@@ -250,14 +250,14 @@ export const materialsCopy: CopyTable = {
     en: "Search my materials",
     ja: "自分の教材を検索",
     ko: "내 자료 검색",
-    de: "Eigenes Material suchen",
+    de: "Eigenes Material",
     hi: "मेरी सामग्री खोजें",
   },
   搜索公开资料: {
     en: "Search public materials",
     ja: "公開教材を検索",
     ko: "공개 자료 검색",
-    de: "Öffentliches Material suchen",
+    de: "Öffentliches Material",
     hi: "सार्वजनिक सामग्री खोजें",
   },
   搜索材料关键词: {
@@ -285,7 +285,7 @@ export const materialsCopy: CopyTable = {
   未找到相关材料: {
     en: "No matching materials",
     ja: "一致する教材はありません",
-    ko: "맞는 자료가 없어요",
+    ko: "일치하는 자료가 없어요",
     de: "Kein passendes Material",
     hi: "कोई मिलती-जुलती सामग्री नहीं",
   },
@@ -307,8 +307,8 @@ export const materialsCopy: CopyTable = {
     en: "{count} materials",
     ja: "教材 {count} 件",
     ko: "자료 {count}개",
-    de: "Materialien: {count}",
-    hi: "{count} सामग्री",
+    de: "{count} {count:Material|Materialien}",
+    hi: "{count} आइटम",
   },
 
   // Deleting
@@ -316,14 +316,14 @@ export const materialsCopy: CopyTable = {
     en: "Delete media",
     ja: "メディアを削除",
     ko: "미디어 삭제",
-    de: "Medium löschen",
+    de: "Inhalt löschen",
     hi: "मीडिया मिटाएँ",
   },
   "删除媒体？": {
     en: "Delete media?",
     ja: "メディアを削除しますか？",
     ko: "미디어를 삭제할까요?",
-    de: "Medium löschen?",
+    de: "Diesen Inhalt löschen?",
     hi: "मीडिया मिटाएँ?",
   },
 
@@ -333,7 +333,7 @@ export const materialsCopy: CopyTable = {
   更多上传操作: {
     en: "More upload actions",
     ja: "アップロードのその他の操作",
-    ko: "업로드 작업 더보기",
+    ko: "업로드 작업 더 보기",
     de: "Weitere Upload-Aktionen",
     hi: "अपलोड के और विकल्प",
   },

@@ -7,12 +7,12 @@ export const narrationCopy: CopyTable = {
     ja: "再生位置",
     ko: "듣는 위치",
     de: "Hörposition",
-    hi: "सुनने की जगह",
+    hi: "सुनने की प्रगति",
   },
   "下一段正在生成，完成后会自动继续。": {
-    en: "The next part is being generated. Listening goes on as soon as it is ready.",
+    en: "The next part is being generated. Playback continues as soon as it is ready.",
     ja: "次の段落を生成しています。できあがると自動で続きを再生します。",
-    ko: "다음 단락을 생성하고 있습니다. 완료되면 자동으로 이어서 재생합니다.",
+    ko: "다음 부분을 만들고 있어요. 완료되면 자동으로 이어서 재생해요.",
     de: "Der nächste Teil wird gerade erstellt. Danach geht es von selbst weiter.",
     hi: "अगला भाग बनाया जा रहा है। तैयार होते ही सुनना अपने आप जारी रहेगा।",
   },
@@ -44,7 +44,7 @@ export const narrationCopy: CopyTable = {
     ja: "神秘的な語り",
     ko: "신비로운 내레이션",
     de: "Geheimnisvolle Erzählstimme",
-    hi: "रहस्यमयी कथावाचन",
+    hi: "रहस्यमय अंदाज़",
   },
   专业自然: {
     en: "Professional and natural",
@@ -65,6 +65,6 @@ export const narrationCopy: CopyTable = {
     ja: "明るい語り",
     ko: "밝은 내레이션",
     de: "Helle Erzählstimme",
-    hi: "उजली आवाज़ में कथावाचन",
+    hi: "जीवंत अंदाज़",
   },
 };

@@ -9,14 +9,14 @@ export const notePageCopy: CopyTable = {
     de: "Andere Ausdrücke",
     hi: "अन्य वाक्यांश",
   },
-  短语动词: { en: "Phrasal verbs", ja: "句動詞", ko: "구동사", de: "Phrasal Verbs", hi: "वाक्यांश क्रिया" },
+  短语动词: { en: "Phrasal verbs", ja: "句動詞", ko: "구동사", de: "Phrasal Verbs", hi: "फ़्रेज़ल वर्ब" },
   习语: { en: "Idioms", ja: "イディオム", ko: "관용구", de: "Redewendungen", hi: "मुहावरे" },
   "第 {page} 页": {
     en: "Page {page}",
     ja: "{page} ページ",
     ko: "{page}페이지",
     de: "Seite {page}",
-    hi: "पृष्ठ {page}",
+    hi: "पेज {page}",
   },
 
   // The page itself
@@ -37,14 +37,14 @@ export const notePageCopy: CopyTable = {
     hi: "कोई नोट नहीं चुना गया",
   },
   "请返回学习页重新打开，或检查网络和登录状态。": {
-    en: "Open it again from the learning page, or check your connection and sign-in.",
+    en: "Open it again from the Learn tab, or check your connection and sign-in.",
     ja: "学習ページから開き直すか、ネットワークとログイン状態を確認してください。",
     ko: "학습 페이지에서 다시 열거나 네트워크와 로그인 상태를 확인해 주세요.",
     de: "Öffne sie noch einmal von der Lernseite aus oder prüfe Verbindung und Anmeldung.",
     hi: "इसे सीखने के पेज से फिर खोलें, या नेटवर्क और साइन इन जाँचें।",
   },
   "正在同步词句详情。": {
-    en: "Reading the note…",
+    en: "Loading the note.",
     ja: "ノートを読み込んでいます。",
     ko: "노트를 불러오고 있어요.",
     de: "Die Notiz wird geladen.",
@@ -53,7 +53,7 @@ export const notePageCopy: CopyTable = {
   译文: { en: "Translation", ja: "訳文", ko: "번역", de: "Übersetzung", hi: "अनुवाद" },
   核心释义: { en: "Core meaning", ja: "主な意味", ko: "핵심 뜻", de: "Hauptbedeutung", hi: "मुख्य अर्थ" },
   词典释义缺失: {
-    en: "The dictionary has no meaning for it",
+    en: "No meaning in the dictionary",
     ja: "辞書に意味がありません",
     ko: "사전에 뜻이 없어요",
     de: "Im Wörterbuch fehlt die Bedeutung",
@@ -61,13 +61,13 @@ export const notePageCopy: CopyTable = {
   },
   英文释义: {
     en: "English definition",
-    ja: "英語の定義",
-    ko: "영어 풀이",
+    ja: "英語の語義",
+    ko: "영어 뜻풀이",
     de: "Englische Definition",
-    hi: "अंग्रेज़ी परिभाषा",
+    hi: "अंग्रेज़ी में अर्थ",
   },
   表达拆解: {
-    en: "How it is built",
+    en: "Breakdown",
     ja: "表現の解説",
     ko: "표현 풀이",
     de: "Aufbau",
@@ -89,18 +89,18 @@ export const notePageCopy: CopyTable = {
   },
   来源文档: {
     en: "Source document",
-    ja: "元の文書",
+    ja: "元のドキュメント",
     ko: "출처 문서",
     de: "Quelldokument",
     hi: "स्रोत दस्तावेज़",
   },
-  更新时间: { en: "Updated", ja: "更新日時", ko: "업데이트", de: "Aktualisiert", hi: "अपडेट किया गया" },
+  更新时间: { en: "Updated", ja: "更新日時", ko: "업데이트", de: "Aktualisiert am", hi: "अपडेट किया गया" },
   "✓ 已加入笔记本": {
     en: "✓ In your notebook",
     ja: "✓ ノートに保存済み",
     ko: "✓ 노트에 저장됨",
     de: "✓ In deinen Notizen",
-    hi: "✓ आपकी नोटबुक में है",
+    hi: "✓ आपके नोट में है",
   },
 
   // Learning
@@ -112,7 +112,7 @@ export const notePageCopy: CopyTable = {
     hi: "सीखने की स्थिति: ",
   },
   "学习进度会随卡片作答更新。": {
-    en: "Your progress follows your answers to the cards.",
+    en: "Your progress updates as you answer cards.",
     ja: "学習状況はカードの回答に応じて更新されます。",
     ko: "학습 상태는 카드 답변에 따라 업데이트돼요.",
     de: "Der Lernstand folgt deinen Antworten auf die Karten.",
@@ -123,9 +123,9 @@ export const notePageCopy: CopyTable = {
     ja: "習得済みにする",
     ko: "학습 완료로 표시",
     de: "Als gelernt markieren",
-    hi: "सीखा हुआ चिह्नित करें",
+    hi: "सीखा हुआ मानें",
   },
-  重新学习: { en: "Learn again", ja: "もう一度学習", ko: "다시 학습", de: "Neu lernen", hi: "फिर से सीखें" },
+  重新学习: { en: "Learn again", ja: "もう一度学習", ko: "다시 학습", de: "Erneut lernen", hi: "फिर से सीखें" },
   复习状态: { en: "Review", ja: "復習", ko: "복습", de: "Wiederholung", hi: "दोहराना" },
   去复习: { en: "Review now", ja: "復習する", ko: "복습하기", de: "Jetzt wiederholen", hi: "अभी दोहराएँ" },
   "刷新中...": {
@@ -158,7 +158,7 @@ export const notePageCopy: CopyTable = {
     en: "Could not save. Try again later.",
     ja: "保存できませんでした。しばらくしてからもう一度お試しください。",
     ko: "저장하지 못했어요. 잠시 후 다시 시도해 주세요.",
-    de: "Konnte nicht gespeichert werden. Versuche es später noch einmal.",
+    de: "Speichern fehlgeschlagen. Versuche es später erneut.",
     hi: "सहेजा नहीं जा सका। थोड़ी देर बाद फिर कोशिश करें।",
   },
 
@@ -178,7 +178,7 @@ export const notePageCopy: CopyTable = {
     hi: "यह संदर्भ हटाएँ?",
   },
   "只移除这个位置，保留笔记、掌握度和其他来源。": {
-    en: "Only this place goes. The note, its status and its other sources stay.",
+    en: "Only this place is removed. The note, its status and its other sources are kept.",
     ja: "この場所だけを削除します。ノート、学習状況、ほかの出典は残ります。",
     ko: "이 위치만 삭제돼요. 노트와 학습 상태, 다른 출처는 그대로 남아요.",
     de: "Nur diese Stelle wird entfernt. Die Notiz, ihr Lernstand und ihre anderen Quellen bleiben.",
@@ -211,6 +211,6 @@ export const notePageCopy: CopyTable = {
     ja: "学習と復習の一覧から削除されます。",
     ko: "학습과 복습 목록에서 사라져요.",
     de: "Der Eintrag verschwindet aus deinen Notizen und Wiederholungen.",
-    hi: "यह आपकी नोटबुक और दोहराने की सूची से हट जाएगा।",
+    hi: "यह आपके नोट और दोहराने की सूची से हट जाएगा।",
   },
 };

@@ -9,7 +9,7 @@ export const notebookCopy: CopyTable = {
   查词: { en: "Look up", ja: "調べる", ko: "찾기", de: "Nachschlagen", hi: "शब्द देखें" },
   词条前缀: {
     en: "Entry prefix",
-    ja: "項目の先頭文字",
+    ja: "見出し語の先頭",
     ko: "표제어 앞부분",
     de: "Wortanfang",
     hi: "प्रविष्टि की शुरुआत",
@@ -30,7 +30,7 @@ export const notebookCopy: CopyTable = {
   },
   词条类型: {
     en: "Entry type",
-    ja: "項目の種類",
+    ja: "見出し語の種類",
     ko: "표제어 유형",
     de: "Art des Eintrags",
     hi: "प्रविष्टि का प्रकार",
@@ -45,14 +45,14 @@ export const notebookCopy: CopyTable = {
   全部来源: { en: "All sources", ja: "すべての出典", ko: "모든 출처", de: "Alle Quellen", hi: "सभी स्रोत" },
   正在加载词条: {
     en: "Loading entries",
-    ja: "項目を読み込み中",
+    ja: "見出し語を読み込み中",
     ko: "표제어를 불러오는 중",
     de: "Einträge werden geladen",
     hi: "प्रविष्टियाँ लोड हो रही हैं",
   },
   词条加载失败: {
     en: "Could not load entries",
-    ja: "項目を読み込めませんでした",
+    ja: "見出し語を読み込めませんでした",
     ko: "표제어를 불러오지 못했어요",
     de: "Einträge konnten nicht geladen werden",
     hi: "प्रविष्टियाँ लोड नहीं हो सकीं",
@@ -66,8 +66,8 @@ export const notebookCopy: CopyTable = {
   },
   没有符合条件的词条: {
     en: "No matching entries",
-    ja: "一致する項目はありません",
-    ko: "맞는 표제어가 없어요",
+    ja: "一致する見出し語はありません",
+    ko: "일치하는 표제어가 없어요",
     de: "Keine passenden Einträge",
     hi: "कोई मिलती-जुलती प्रविष्टि नहीं",
   },
@@ -324,7 +324,7 @@ export const notebookCopy: CopyTable = {
   没有匹配的笔记: {
     en: "No matching notes",
     ja: "一致するノートはありません",
-    ko: "맞는 노트가 없어요",
+    ko: "일치하는 노트가 없어요",
     de: "Keine passenden Notizen",
     hi: "कोई मिलता-जुलता नोट नहीं",
   },
@@ -478,7 +478,7 @@ export const notebookCopy: CopyTable = {
     en: "Play context",
     ja: "元の文を再生",
     ko: "원래 문장 재생",
-    de: "Satz im Original abspielen",
+    de: "Satz abspielen",
     hi: "मूल वाक्य चलाएँ",
   },
 };

@@ -79,7 +79,7 @@ export const onboardingCopy: CopyTable = {
     ja: "学習プロフィールを読み込み中…",
     ko: "학습 프로필을 불러오는 중…",
     de: "Lernprofil wird geladen…",
-    hi: "सीखने की प्रोफ़ाइल लोड हो रही है…",
+    hi: "लर्निंग प्रोफ़ाइल लोड हो रही है…",
   },
   "重新填写向导 →": {
     en: "Go through the setup again →",
@@ -93,20 +93,20 @@ export const onboardingCopy: CopyTable = {
     ja: "自動のおすすめに戻す",
     ko: "자동 추천으로 되돌리기",
     de: "Automatisch empfehlen",
-    hi: "अपने-आप मिलने वाले सुझाव इस्तेमाल करें",
+    hi: "स्तर अपने आप सुझाएँ",
   },
   保存学习资料: {
     en: "Save learning profile",
     ja: "学習プロフィールを保存",
     ko: "학습 프로필 저장",
     de: "Lernprofil speichern",
-    hi: "सीखने की प्रोफ़ाइल सहेजें",
+    hi: "लर्निंग प्रोफ़ाइल सहेजें",
   },
   "学习资料已保存。": {
     en: "Learning profile saved.",
     ja: "学習プロフィールを保存しました。",
     ko: "학습 프로필을 저장했어요.",
     de: "Lernprofil gespeichert.",
-    hi: "सीखने की प्रोफ़ाइल सहेजी गई।",
+    hi: "लर्निंग प्रोफ़ाइल सहेजी गई।",
   },
 };

@@ -26,21 +26,21 @@ export const playbackSheetsCopy: CopyTable = {
     ja: "字幕を共有",
     ko: "자막 공유",
     de: "Untertitel teilen",
-    hi: "सबटाइटल साझा करें",
+    hi: "सबटाइटल शेयर करें",
   },
   "无法分享字幕。": {
     en: "Could not share the subtitles.",
     ja: "字幕を共有できませんでした。",
     ko: "자막을 공유하지 못했어요.",
     de: "Die Untertitel konnten nicht geteilt werden.",
-    hi: "सबटाइटल साझा नहीं हो सके।",
+    hi: "सबटाइटल शेयर नहीं हो सके।",
   },
   "字幕设置保存失败，请重试。": {
     en: "Could not save the subtitle settings. Please retry.",
     ja: "字幕の設定を保存できませんでした。もう一度お試しください。",
     ko: "자막 설정을 저장하지 못했어요. 다시 시도해 주세요.",
-    de: "Die Untertitel-Einstellungen konnten nicht gespeichert werden. Versuch es noch einmal.",
-    hi: "सबटाइटल सेटिंग सहेजी नहीं जा सकीं। फिर कोशिश करें।",
+    de: "Die Untertitel-Einstellungen konnten nicht gespeichert werden. Versuche es erneut.",
+    hi: "सबटाइटल की सेटिंग्स सहेजी नहीं जा सकीं। फिर से कोशिश करें।",
   },
 
   // Fonts
@@ -52,7 +52,7 @@ export const playbackSheetsCopy: CopyTable = {
     hi: "ह्यूमनिस्ट सैन्स",
   },
   衬线字体: { en: "Serif", ja: "セリフ体", ko: "세리프체", de: "Serifenschrift", hi: "सेरिफ़" },
-  宋体: { en: "Song", ja: "宋朝体", ko: "송체", de: "Song", hi: "सोंग" },
+  宋体: { en: "Song", ja: "明朝体", ko: "명조체", de: "Song", hi: "सोंग" },
   楷体: { en: "Kai", ja: "楷書体", ko: "해서체", de: "Kai", hi: "काई" },
   正在加载字幕字体: {
     en: "Loading the subtitle font",
@@ -95,14 +95,14 @@ export const playbackSheetsCopy: CopyTable = {
     en: "Could not load the summary. Please retry.",
     ja: "要約を読み込めませんでした。もう一度お試しください。",
     ko: "요약을 불러오지 못했어요. 다시 시도해 주세요.",
-    de: "Die Zusammenfassung konnte nicht geladen werden. Versuch es noch einmal.",
+    de: "Die Zusammenfassung konnte nicht geladen werden. Versuche es erneut.",
     hi: "सारांश लोड नहीं हो सका। फिर कोशिश करें।",
   },
   "正在加载摘要…": {
     en: "Loading the summary…",
     ja: "要約を読み込み中…",
     ko: "요약을 불러오는 중…",
-    de: "Zusammenfassung wird geladen …",
+    de: "Zusammenfassung wird geladen…",
     hi: "सारांश लोड हो रहा है…",
   },
   重新加载摘要: {
@@ -122,7 +122,7 @@ export const playbackSheetsCopy: CopyTable = {
 
   // Words and phrases to learn
   "全部标记掌握（{count}）": {
-    en: "Master all ({count})",
+    en: "Mark all as mastered ({count})",
     ja: "すべて習得済みにする（{count}）",
     ko: "모두 학습 완료로 표시 ({count})",
     de: "Alle als gelernt markieren ({count})",
@@ -133,15 +133,15 @@ export const playbackSheetsCopy: CopyTable = {
     ja: "習得済み {updated}、スキップ {skipped}、失敗 {failed}。",
     ko: "학습 완료 {updated}, 건너뜀 {skipped}, 실패 {failed}.",
     de: "Gelernt: {updated}, übersprungen: {skipped}, fehlgeschlagen: {failed}.",
-    hi: "सीखे {updated}, छोड़े {skipped}, विफल {failed}।",
+    hi: "सीखे {updated}, छोड़े {skipped}, असफल {failed}।",
   },
 
   // What was saved from the episode
   "播放原句 {time}": {
     en: "Play context {time}",
     ja: "元の文を再生 {time}",
-    ko: "원문 재생 {time}",
-    de: "Textstelle abspielen {time}",
+    ko: "원래 문장 재생 {time}",
+    de: "Satz ab {time} abspielen",
     hi: "मूल वाक्य चलाएँ {time}",
   },
   暂无句子笔记: {

@@ -26,7 +26,7 @@ export const playbackCopy: CopyTable = {
     hi: "एपिसोड लोड नहीं हो सका",
   },
   "缺少播放内容 ID": {
-    en: "No episode was given",
+    en: "No episode was selected",
     ja: "エピソードが指定されていません",
     ko: "에피소드가 지정되지 않았어요",
     de: "Es wurde keine Folge angegeben",
@@ -36,8 +36,8 @@ export const playbackCopy: CopyTable = {
     en: "Return to Library and reopen this item, or check the API service and sign-in status.",
     ja: "ライブラリに戻って開き直すか、サーバーとログイン状態を確認してください。",
     ko: "자료실로 돌아가 다시 열거나 서버와 로그인 상태를 확인해 주세요.",
-    de: "Geh zurück zur Bibliothek und öffne sie erneut, oder prüfe den Server und deine Anmeldung.",
-    hi: "लाइब्रेरी में लौटकर इसे फिर खोलें, या सर्वर और अपना साइन-इन जाँचें।",
+    de: "Öffne den Inhalt noch einmal über die Bibliothek oder prüfe deine Verbindung und Anmeldung.",
+    hi: "लाइब्रेरी में लौटकर इसे फिर खोलें, या सर्वर और अपना साइन इन जाँचें।",
   },
 
   // The picture
@@ -134,7 +134,7 @@ export const playbackCopy: CopyTable = {
     en: "Playback speed",
     ja: "再生速度",
     ko: "재생 속도",
-    de: "Wiedergabegeschwindigkeit",
+    de: "Wiedergabetempo",
     hi: "प्लेबैक की गति",
   },
 
@@ -279,7 +279,7 @@ export const playbackCopy: CopyTable = {
     ja: "一部の学習マークを読み込めませんでした",
     ko: "일부 학습 표시를 불러오지 못했어요",
     de: "Einige Lernmarkierungen konnten nicht geladen werden",
-    hi: "कुछ सीखने के निशान लोड नहीं हो सके",
+    hi: "सीखने के कुछ निशान लोड नहीं हो सके",
   },
   重试标记: {
     en: "Retry marks",
@@ -295,7 +295,7 @@ export const playbackCopy: CopyTable = {
     ja: "字幕を選ぶと、学習用に保存できます。",
     ko: "자막을 선택하면 학습용으로 저장할 수 있어요.",
     de: "Wähle einen Satz, um ihn zum Lernen zu speichern.",
-    hi: "सीखने के लिए सहेजने को कोई वाक्य चुनें।",
+    hi: "सीखने के लिए कोई वाक्य चुनकर सहेजें।",
   },
   "正在保存句子...": {
     en: "Saving sentence...",
@@ -395,7 +395,7 @@ export const playbackCopy: CopyTable = {
     ja: "習得済みにできるのは、読み込みが終わってからです。",
     ko: "모두 불러온 뒤에 학습 완료로 표시할 수 있어요.",
     de: "Erst nach dem Laden lassen sie sich als gelernt markieren.",
-    hi: "लोड पूरा होने के बाद ही सीखा हुआ चुन सकते हैं।",
+    hi: "लोड पूरा होने के बाद ही इन्हें सीखा हुआ मान सकते हैं।",
   },
   "刷新失败，请重试。": {
     en: "Refresh failed. Please retry.",

@@ -16,7 +16,7 @@ export const preferencesCopy: CopyTable = {
     ja: "語彙と読解のテスト",
     ko: "어휘·독해 테스트",
     de: "Wortschatz- und Lesetest",
-    hi: "शब्दावली और पठन की जाँच",
+    hi: "शब्दावली और रीडिंग टेस्ट",
   },
   "根据测评结果推荐学习等级和词书。": {
     en: "Get study level and wordbook recommendations based on your results.",
@@ -30,7 +30,7 @@ export const preferencesCopy: CopyTable = {
     ja: "テストを受ける",
     ko: "테스트 시작",
     de: "Test starten",
-    hi: "जाँच शुरू करें",
+    hi: "टेस्ट शुरू करें",
   },
   手动设置: {
     en: "Set up manually",
@@ -58,14 +58,14 @@ export const preferencesCopy: CopyTable = {
     ja: "語彙のセルフチェック",
     ko: "어휘 자가 진단",
     de: "Wortschatz einschätzen",
-    hi: "शब्दावली का स्व-मूल्यांकन",
+    hi: "शब्दावली टेस्ट",
   },
   "选择你至少认识 6 个词的最高档。每档有 7 个词。": {
     en: "Choose the highest band where you know at least 6 of 7 words.",
     ja: "7 語のうち 6 語以上わかる段階のうち、いちばん上のものを選んでください。",
     ko: "7개 단어 중 6개 이상 아는 단계 가운데 가장 높은 것을 고르세요.",
     de: "Wähle die höchste Stufe, in der du mindestens 6 von 7 Wörtern kennst.",
-    hi: "वह सबसे ऊँचा वर्ग चुनें जिसके 7 में से कम से कम 6 शब्द आपको आते हों।",
+    hi: "शब्दों का वह सबसे ऊँचा समूह चुनें जिसके 7 में से कम से कम 6 शब्द आपको आते हों।",
   },
   改为手动设置: {
     en: "Set up manually",
@@ -79,7 +79,7 @@ export const preferencesCopy: CopyTable = {
     ja: "読解テスト",
     ko: "독해 테스트",
     de: "Lesetest",
-    hi: "पठन की जाँच",
+    hi: "रीडिंग टेस्ट",
   },
   "阅读下面的短文，判断你能否理解大意。": {
     en: "Read the passage and decide whether you can understand its main idea.",
@@ -114,21 +114,21 @@ export const preferencesCopy: CopyTable = {
     ja: "読解テストの結果",
     ko: "독해 테스트 결과",
     de: "Ergebnis des Lesetests",
-    hi: "पठन की जाँच का नतीजा",
+    hi: "रीडिंग टेस्ट का नतीजा",
   },
   阅读等级: {
     en: "Reading level ",
     ja: "読解レベル ",
     ko: "독해 레벨 ",
-    de: "Leseniveau ",
-    hi: "पठन का स्तर ",
+    de: "Leseniveau",
+    hi: "पढ़ने का स्तर ",
   },
   "已用词汇自评结果推荐学习等级。": {
     en: "Study levels are based on your vocabulary assessment.",
     ja: "学習レベルは語彙チェックの結果に基づいています。",
     ko: "학습 레벨은 어휘 진단 결과를 바탕으로 정했어요.",
     de: "Die Lernniveaus beruhen auf deinem Wortschatztest.",
-    hi: "सीखने के स्तर आपकी शब्दावली की जाँच पर आधारित हैं।",
+    hi: "सीखने के स्तर शब्दावली टेस्ट के आधार पर सुझाए गए हैं।",
   },
   当前英语等级: {
     en: "Current English level",
@@ -149,7 +149,7 @@ export const preferencesCopy: CopyTable = {
     ja: "読解をもう一度",
     ko: "독해 다시 하기",
     de: "Lesetest wiederholen",
-    hi: "पठन फिर से जाँचें",
+    hi: "रीडिंग टेस्ट फिर से दें",
   },
   学习设置已完成: {
     en: "Learning setup complete",
@@ -192,14 +192,14 @@ export const preferencesCopy: CopyTable = {
     ja: "語彙チェックの結果",
     ko: "어휘 진단 결과",
     de: "Ergebnis des Wortschatztests",
-    hi: "शब्दावली की जाँच का नतीजा",
+    hi: "शब्दावली टेस्ट का नतीजा",
   },
   词汇档位: {
     en: "Vocabulary band",
     ja: "語彙の段階",
     ko: "어휘 단계",
     de: "Wortschatzstufe",
-    hi: "शब्दावली का वर्ग",
+    hi: "शब्दावली का स्तर",
   },
   学习词书: {
     en: "Study wordbook",
@@ -241,7 +241,7 @@ export const preferencesCopy: CopyTable = {
     ja: "読解テストを始める",
     ko: "독해 테스트 시작",
     de: "Lesetest starten",
-    hi: "पठन की जाँच शुरू करें",
+    hi: "रीडिंग टेस्ट शुरू करें",
   },
   完成并开始学习: {
     en: "Finish and start learning",
@@ -255,14 +255,14 @@ export const preferencesCopy: CopyTable = {
     ja: "テストを受ける",
     ko: "테스트로 바꾸기",
     de: "Doch lieber testen",
-    hi: "इसके बजाय जाँच दें",
+    hi: "इसके बजाय टेस्ट दें",
   },
   重测词汇: {
     en: "Retake vocabulary",
     ja: "語彙をもう一度",
     ko: "어휘 다시 진단",
     de: "Wortschatz erneut testen",
-    hi: "शब्दावली फिर से जाँचें",
+    hi: "शब्दावली टेस्ट फिर से दें",
   },
   点按单词或短语查看释义: {
     en: "Tap a word or phrase for its meaning",
@@ -314,7 +314,7 @@ export const preferencesCopy: CopyTable = {
     ja: "1 日の計画は目標で、上限ではありません。0 にしても、自動で選ばれなくなるだけです。",
     ko: "하루 계획은 목표일 뿐 한도가 아니에요. 0으로 두면 자동 선택만 멈춰요.",
     de: "Tagespläne sind Ziele, keine Grenzen. Null beendet nur die automatische Auswahl.",
-    hi: "रोज़ की योजना लक्ष्य है, सीमा नहीं। 0 रखने से सिर्फ़ अपने-आप चुनाव रुकता है।",
+    hi: "रोज़ का लक्ष्य सीमा नहीं है; उसके बाद भी सीख सकते हैं। 0 रखने पर बस इतना होता है कि कार्ड अपने आप नहीं चुने जाते।",
   },
   每日新卡: {
     en: "New cards per day",
@@ -334,11 +334,11 @@ export const preferencesCopy: CopyTable = {
     en: "Answer buttons",
     ja: "評価ボタン",
     ko: "평가 버튼",
-    de: "Antwortknöpfe",
+    de: "Antworttasten",
     hi: "जवाब के बटन",
   },
-  两个按钮: { en: "Two buttons", ja: "2 つのボタン", ko: "버튼 2개", de: "Zwei Knöpfe", hi: "दो बटन" },
-  四个按钮: { en: "Four buttons", ja: "4 つのボタン", ko: "버튼 4개", de: "Vier Knöpfe", hi: "चार बटन" },
+  两个按钮: { en: "Two buttons", ja: "2 つのボタン", ko: "버튼 2개", de: "Zwei Tasten", hi: "दो बटन" },
+  四个按钮: { en: "Four buttons", ja: "4 つのボタン", ko: "버튼 4개", de: "Vier Tasten", hi: "चार बटन" },
   "四个按钮：忘记了 / 困难 / 记得 / 简单": {
     en: "Four: Forgot / Hard / Remembered / Easy",
     ja: "4 つ：忘れた / 難しい / 覚えていた / 簡単",
@@ -409,8 +409,8 @@ export const preferencesCopy: CopyTable = {
     en: "Progress resets",
     ja: "進捗のリセット",
     ko: "진행 상황 초기화 시점",
-    de: "Fortschritt beginnt neu",
-    hi: "प्रगति फिर शुरू होगी",
+    de: "Tagesfortschritt beginnt neu",
+    hi: "प्रगति रीसेट होगी",
   },
   显示学习日历: {
     en: "Show learning calendar",
@@ -458,8 +458,8 @@ export const preferencesCopy: CopyTable = {
     en: "{n} time zones found",
     ja: "{n} 件のタイムゾーン",
     ko: "시간대 {n}개",
-    de: "Gefundene Zeitzonen: {n}",
-    hi: "{n} समय क्षेत्र मिले",
+    de: "{n} {n:Zeitzone|Zeitzonen} gefunden",
+    hi: "{n} समय क्षेत्र {n:मिला|मिले}",
   },
   显示更多时区: {
     en: "Show more time zones",
@@ -473,7 +473,7 @@ export const preferencesCopy: CopyTable = {
     ja: "タイムゾーンの選択をやめる",
     ko: "시간대 선택 취소",
     de: "Auswahl der Zeitzone abbrechen",
-    hi: "समय क्षेत्र का चुनाव रद्द करें",
+    hi: "समय क्षेत्र चुनना रद्द करें",
   },
 
   // Setting up: goals, plan and level
@@ -516,7 +516,7 @@ export const preferencesCopy: CopyTable = {
   // Preferences
   学习偏好: {
     en: "Learning preferences",
-    ja: "学習の好み",
+    ja: "学習のカスタマイズ",
     ko: "학습 환경설정",
     de: "Lerneinstellungen",
     hi: "सीखने की पसंद",
@@ -571,7 +571,7 @@ export const preferencesCopy: CopyTable = {
     hi: "वाक्य की व्याख्या",
   },
   词典: { en: "Dictionary", ja: "辞書", ko: "사전", de: "Wörterbuch", hi: "शब्दकोश" },
-  朗读: { en: "Read aloud", ja: "読み上げる", ko: "소리 내어 읽기", de: "Vorlesen", hi: "ज़ोर से पढ़ें" },
+  朗读: { en: "Read aloud", ja: "読み上げる", ko: "낭독", de: "Vorlesen", hi: "पढ़कर सुनाएँ" },
   解释这段: { en: "Explain", ja: "解説", ko: "설명", de: "Erklären", hi: "समझाएँ" },
   提炼要点: { en: "Key points", ja: "要点をまとめる", ko: "요점 정리", de: "Kernpunkte", hi: "मुख्य बातें" },
   润色表达: { en: "Polish", ja: "表現を磨く", ko: "표현 다듬기", de: "Verbessern", hi: "भाषा निखारें" },
@@ -579,7 +579,7 @@ export const preferencesCopy: CopyTable = {
     en: "Sound natural",
     ja: "自然な表現",
     ko: "자연스러운 표현",
-    de: "Natürlicher sagen",
+    de: "Natürlicher klingen",
     hi: "स्वाभाविक भाषा",
   },
   整句翻译: {

@@ -8,7 +8,7 @@ export const profileCopy: CopyTable = {
     ja: "プロフィールを編集",
     ko: "프로필 편집",
     de: "Profil bearbeiten",
-    hi: "प्रोफ़ाइल बदलें",
+    hi: "प्रोफ़ाइल में बदलाव करें",
   },
   邀请与帮助: {
     en: "Invitations and help",
@@ -58,9 +58,9 @@ export const profileCopy: CopyTable = {
   },
   "好友完成验证后，双方获得积分": {
     en: "Earn credits when a friend completes verification",
-    ja: "友だちの確認が完了すると、どちらもクレジットをもらえます",
+    ja: "友だちがアカウントの確認を終えると、双方にクレジットが付与されます",
     ko: "친구가 인증을 마치면 둘 다 크레딧을 받아요",
-    de: "Sobald sich jemand bestätigt, den du eingeladen hast, bekommt ihr beide Credits",
+    de: "Bestätigt jemand über deinen Link sein Konto, bekommt ihr beide Credits",
     hi: "दोस्त की पुष्टि पूरी होने पर दोनों को क्रेडिट मिलते हैं",
   },
   复制链接: {
@@ -101,7 +101,7 @@ export const profileCopy: CopyTable = {
   },
   暂无已完成验证的邀请: {
     en: "No verified invitations yet",
-    ja: "確認が完了した招待はまだありません",
+    ja: "アカウントの確認を終えた友だちはまだいません",
     ko: "아직 인증을 마친 초대가 없어요",
     de: "Noch keine bestätigten Einladungen",
     hi: "अभी कोई पुष्ट आमंत्रण नहीं",
@@ -163,7 +163,7 @@ export const profileCopy: CopyTable = {
     ja: "FSRS、学習計画、評価について知る",
     ko: "FSRS, 학습 계획, 평가 알아보기",
     de: "Mehr über FSRS, Lernpläne und Bewertungen",
-    hi: "FSRS, सीखने की योजना और आकलन के बारे में जानें",
+    hi: "FSRS, सीखने की योजना और जवाब के बटनों के बारे में जानें",
   },
   选择词书并管理每日新词: {
     en: "Choose a wordbook and a daily new-word goal",

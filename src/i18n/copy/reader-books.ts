@@ -78,7 +78,7 @@ export const readerBooksCopy: CopyTable = {
     ja: "章が壊れた状態で届きました。もう一度お試しください。",
     ko: "장이 손상된 채 도착했어요. 다시 시도해 주세요.",
     de: "Das Kapitel kam beschädigt an. Versuche es erneut.",
-    hi: "अध्याय क्षतिग्रस्त मिला। फिर से कोशिश करें।",
+    hi: "अध्याय ठीक से नहीं मिला। फिर से कोशिश करें।",
   },
   "EPUB 章节版本校验失败。": {
     en: "The chapter belongs to another version of the book. Open the book again.",
@@ -120,7 +120,7 @@ export const readerBooksCopy: CopyTable = {
     ja: "本の画像が壊れた状態で届きました。もう一度お試しください。",
     ko: "책의 그림이 손상된 채 도착했어요. 다시 시도해 주세요.",
     de: "Die Bilder kamen beschädigt an. Versuche es erneut.",
-    hi: "किताब के चित्र क्षतिग्रस्त मिले। फिर से कोशिश करें।",
+    hi: "किताब के चित्र ठीक से नहीं मिले। फिर से कोशिश करें।",
   },
   "EPUB 原书资源加载失败（HTTP {status}）。": {
     en: "Could not load the book's pictures (HTTP {status}).",
@@ -141,14 +141,14 @@ export const readerBooksCopy: CopyTable = {
     ja: "この本のファイルが壊れています。",
     ko: "책의 파일이 손상되었어요.",
     de: "Eine Datei dieses Buchs ist beschädigt.",
-    hi: "किताब की एक फ़ाइल क्षतिग्रस्त है।",
+    hi: "किताब की एक फ़ाइल खराब है।",
   },
   "EPUB 图片解压大小不一致。": {
     en: "A file of this book is damaged.",
     ja: "この本のファイルが壊れています。",
     ko: "책의 파일이 손상되었어요.",
     de: "Eine Datei dieses Buchs ist beschädigt.",
-    hi: "किताब की एक फ़ाइल क्षतिग्रस्त है।",
+    hi: "किताब की एक फ़ाइल खराब है।",
   },
   "EPUB 原书缺少章节或图片。": {
     en: "A chapter or picture is missing from this book.",
@@ -173,10 +173,10 @@ export const readerBooksCopy: CopyTable = {
   },
   // Search
   "搜索文字不能超过 200 个字符。": {
-    en: "Search for at most 200 characters.",
+    en: "Search text can be at most 200 characters long.",
     ja: "検索する文字は 200 文字までです。",
     ko: "검색어는 200자까지 입력할 수 있어요.",
-    de: "Suche nach höchstens 200 Zeichen.",
+    de: "Der Suchtext darf höchstens 200 Zeichen lang sein.",
     hi: "ज़्यादा से ज़्यादा 200 अक्षर खोजें।",
   },
   "已搜索 {scanned}/{chapters} 章 · {count} 个结果": {
@@ -184,20 +184,20 @@ export const readerBooksCopy: CopyTable = {
     ja: "{scanned}/{chapters} 章を検索 · {count} 件",
     ko: "{scanned}/{chapters}장 검색 · 결과 {count}개",
     de: "{scanned}/{chapters} Kapitel durchsucht · {count} Treffer",
-    hi: "{scanned}/{chapters} अध्याय खोजे · {count} परिणाम",
+    hi: "{chapters} में से {scanned} अध्याय खोजे · {count} नतीजे",
   },
   "已搜索 {scanned}/{chapters} 章 · {count} 个结果（最多显示 200 个）": {
     en: "Searched {scanned}/{chapters} chapters · {count} results (up to 200)",
     ja: "{scanned}/{chapters} 章を検索 · {count} 件（最大 200 件）",
     ko: "{scanned}/{chapters}장 검색 · 결과 {count}개(최대 200개)",
     de: "{scanned}/{chapters} Kapitel durchsucht · {count} Treffer (höchstens 200)",
-    hi: "{scanned}/{chapters} अध्याय खोजे · {count} परिणाम (अधिकतम 200)",
+    hi: "{chapters} में से {scanned} अध्याय खोजे · {count} नतीजे (ज़्यादा से ज़्यादा 200)",
   },
   "打开第 {chapter} 章的结果": {
     en: "Open result in chapter {chapter}",
     ja: "第 {chapter} 章の結果を開く",
     ko: "{chapter}장의 결과 열기",
     de: "Treffer in Kapitel {chapter} öffnen",
-    hi: "अध्याय {chapter} का परिणाम खोलें",
+    hi: "अध्याय {chapter} का नतीजा खोलें",
   },
 };

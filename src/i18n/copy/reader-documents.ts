@@ -11,10 +11,10 @@ export const readerDocumentsCopy: CopyTable = {
     hi: "पिछली जगह पर लौटें",
   },
   "缺少阅读内容 ID。": {
-    en: "This link names no document.",
+    en: "This link does not lead to a document.",
     ja: "このリンクにはドキュメントが指定されていません。",
     ko: "이 링크에는 문서가 지정되어 있지 않아요.",
-    de: "Dieser Link nennt kein Dokument.",
+    de: "Dieser Link führt zu keinem Dokument.",
     hi: "इस लिंक में कोई दस्तावेज़ नहीं है।",
   },
   "阅读内容不存在或无权访问。": {
@@ -29,7 +29,7 @@ export const readerDocumentsCopy: CopyTable = {
     ja: "テキストが壊れた状態で届きました。もう一度お試しください。",
     ko: "텍스트가 손상된 채 도착했어요. 다시 시도해 주세요.",
     de: "Der Text kam beschädigt an. Versuche es erneut.",
-    hi: "पाठ क्षतिग्रस्त मिला। फिर से कोशिश करें।",
+    hi: "टेक्स्ट ठीक से नहीं मिला। फिर से कोशिश करें।",
   },
   "文档章节暂不可用。": {
     en: "This section is not available right now.",
@@ -43,7 +43,7 @@ export const readerDocumentsCopy: CopyTable = {
     ja: "テキストが更新されたところです。もう一度お試しください。",
     ko: "텍스트가 방금 업데이트됐어요. 다시 시도해 주세요.",
     de: "Der Text wurde gerade aktualisiert. Versuche es erneut.",
-    hi: "पाठ अभी अपडेट हुआ है। फिर से कोशिश करें।",
+    hi: "टेक्स्ट अभी अपडेट हुआ है। फिर से कोशिश करें।",
   },
   "文档正文章节版本校验失败。": {
     en: "This section was just updated. Try again.",
@@ -57,14 +57,14 @@ export const readerDocumentsCopy: CopyTable = {
     ja: "このテキストの文はまだ準備中です。",
     ko: "이 텍스트의 문장을 아직 준비하고 있어요.",
     de: "Die Sätze dieses Textes werden noch vorbereitet.",
-    hi: "इस पाठ के वाक्य अभी तैयार हो रहे हैं।",
+    hi: "इस टेक्स्ट के वाक्य अभी तैयार हो रहे हैं।",
   },
   "文档句子索引版本校验失败。": {
     en: "The sentences of this text belong to another version of it.",
     ja: "文のデータがテキストの版と一致しません。",
     ko: "문장 데이터가 텍스트 버전과 맞지 않아요.",
     de: "Die Sätze gehören zu einer anderen Fassung des Textes.",
-    hi: "वाक्य पाठ के किसी दूसरे संस्करण के हैं।",
+    hi: "वाक्य टेक्स्ट के किसी दूसरे संस्करण के हैं।",
   },
   "文档句子索引章节版本校验失败。": {
     en: "The sentences of this section belong to another version of it.",
@@ -78,13 +78,13 @@ export const readerDocumentsCopy: CopyTable = {
     ja: "このテキストの文を読み込めませんでした。",
     ko: "이 텍스트의 문장을 불러오지 못했어요.",
     de: "Die Sätze dieses Textes konnten nicht geladen werden.",
-    hi: "इस पाठ के वाक्य लोड नहीं हो सके।",
+    hi: "इस टेक्स्ट के वाक्य लोड नहीं हो सके।",
   },
   "文档句子索引不可用，无法显示译文。": {
-    en: "Without its sentences the text cannot show a translation.",
+    en: "The translation cannot be shown because the sentences of this text are missing.",
     ja: "文のデータがないため、訳文を表示できません。",
     ko: "문장 데이터가 없어 번역을 표시할 수 없어요.",
-    de: "Ohne seine Sätze kann der Text keine Übersetzung zeigen.",
+    de: "Die Übersetzung lässt sich nicht anzeigen, weil die Sätze des Textes fehlen.",
     hi: "वाक्यों के बिना अनुवाद नहीं दिखाया जा सकता।",
   },
   "该语言的文档译文尚未生成。": {
@@ -99,7 +99,7 @@ export const readerDocumentsCopy: CopyTable = {
     ja: "訳文がテキストの版と一致しません。",
     ko: "번역이 텍스트 버전과 맞지 않아요.",
     de: "Die Übersetzung gehört zu einer anderen Fassung des Textes.",
-    hi: "अनुवाद पाठ के किसी दूसरे संस्करण का है।",
+    hi: "अनुवाद टेक्स्ट के किसी दूसरे संस्करण का है।",
   },
   "文档译文章节版本校验失败。": {
     en: "The translation belongs to another version of this section.",
@@ -125,8 +125,8 @@ export const readerDocumentsCopy: CopyTable = {
   },
   "第 {number} 节": {
     en: "Section {number}",
-    ja: "第 {number} 節",
-    ko: "{number}번째 섹션",
+    ja: "セクション {number}",
+    ko: "섹션 {number}",
     de: "Abschnitt {number}",
     hi: "भाग {number}",
   },
@@ -154,8 +154,8 @@ export const readerDocumentsCopy: CopyTable = {
   // Reading settings
   纸张: {
     en: "Paper",
-    ja: "用紙",
-    ko: "종이",
+    ja: "背景",
+    ko: "배경",
     de: "Papier",
     hi: "काग़ज़",
   },
@@ -178,6 +178,6 @@ export const readerDocumentsCopy: CopyTable = {
     ja: "{size} px · 行間 {height} px",
     ko: "{size} px · 줄 간격 {height} px",
     de: "{size} px · Zeilenabstand {height} px",
-    hi: "{size} px · पंक्ति की दूरी {height} px",
+    hi: "{size} px · पंक्तियों की दूरी {height} px",
   },
 };

@@ -4,7 +4,7 @@ import type { CopyTable } from "../copy-table";
 export const readerOriginalCopy: CopyTable = {
   "章节 {number}": {
     en: "Chapter {number}",
-    ja: "第{number}章",
+    ja: "第 {number} 章",
     ko: "{number}장",
     de: "Kapitel {number}",
     hi: "अध्याय {number}",
@@ -20,8 +20,8 @@ export const readerOriginalCopy: CopyTable = {
     en: "Saving your place…",
     ja: "読書位置を保存しています…",
     ko: "읽은 위치를 저장하는 중…",
-    de: "Leseposition wird gespeichert …",
-    hi: "पढ़ने की जगह सहेजी जा रही है…",
+    de: "Leseposition wird gespeichert…",
+    hi: "पढ़ने की प्रगति सहेजी जा रही है…",
   },
   "服务器没有及时回应。": {
     en: "Reading position sync timed out",
@@ -35,13 +35,13 @@ export const readerOriginalCopy: CopyTable = {
     ja: "ダウンロードした本が壊れています。削除してもう一度ダウンロードしてください。",
     ko: "다운로드한 책이 손상되었어요. 삭제하고 다시 다운로드해 주세요.",
     de: "Das heruntergeladene Buch ist beschädigt. Lösche es und lade es noch einmal herunter.",
-    hi: "डाउनलोड की गई किताब क्षतिग्रस्त है। इसे हटाकर फिर से डाउनलोड करें।",
+    hi: "डाउनलोड की गई किताब की फ़ाइल खराब है। उसे हटाकर फिर से डाउनलोड करें।",
   },
   选中文字: {
     en: "Selected text",
     ja: "選択したテキスト",
     ko: "선택한 텍스트",
     de: "Ausgewählter Text",
-    hi: "चुना हुआ पाठ",
+    hi: "चुना हुआ टेक्स्ट",
   },
 };

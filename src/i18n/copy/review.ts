@@ -18,7 +18,7 @@ export const reviewCopy: CopyTable = {
       ja: "まず思い出してから、答えを見て評価します。定着練習は、新しいカードや忘れたカードを数分後にもう一度練習するものです。待機中のカードは、時間になると練習できます。1 日の計画は目標で、上限ではありません。0 にしても、自動で選ばれなくなるだけです。",
       ko: "먼저 떠올려 본 다음 정답을 보고 평가하세요. 단기 복습은 새로 배웠거나 잊은 카드를 몇 분 뒤에 다시 익히는 연습이에요. 대기 중인 카드는 시간이 되어야 연습할 수 있어요. 하루 계획은 목표일 뿐 한도가 아니에요. 0으로 두면 자동 선택만 멈춰요.",
       de: "Erinnere dich erst, sieh dir dann die Antwort an und bewerte. Die Kurzzeitübung festigt neue oder vergessene Karten nach wenigen Minuten; wartende Karten müssen erst fällig werden. Tagespläne sind Ziele, keine Grenzen. Null beendet nur die automatische Auswahl.",
-      hi: "पहले याद करें, फिर जवाब देखकर आकलन करें। छोटा अभ्यास नए या भूले हुए कार्ड को कुछ मिनट बाद पक्का करता है; इंतज़ार वाले कार्ड का समय पहले आना चाहिए। रोज़ की योजना लक्ष्य है, सीमा नहीं। 0 रखने से सिर्फ़ अपने-आप चुनाव रुकता है।",
+      hi: "पहले याद करें, फिर जवाब देखकर बताएँ कि कितना याद था। छोटे अभ्यास में नए या भूले हुए कार्ड कुछ मिनट बाद फिर आते हैं; इंतज़ार वाले कार्ड समय आने पर ही खुलते हैं। रोज़ का लक्ष्य सीमा नहीं है; 0 रखने पर बस इतना होता है कि कार्ड अपने आप नहीं चुने जाते।",
     },
   完整复习指南: {
     en: "Full study guide",
@@ -42,15 +42,15 @@ export const reviewCopy: CopyTable = {
     hi: "सीखने की योजना तैयार हो रही है",
   },
   待学习新卡: { en: "New cards", ja: "新しいカード", ko: "새 카드", de: "Neue Karten", hi: "नए कार्ड" },
-  待复习: { en: "Due reviews", ja: "復習", ko: "복습할 카드", de: "Fällige Karten", hi: "दोहराने के लिए" },
+  待复习: { en: "Due reviews", ja: "復習", ko: "복습할 카드", de: "Fällig", hi: "दोहराने के लिए" },
   // Its English differs from place to place.
   短期巩固: { en: "", ja: "定着練習", ko: "단기 복습", de: "Kurzzeitübung", hi: "छोटा अभ्यास" },
   "另有 {count} 张已到期，可主动继续复习。": {
     en: "{count} additional cards are due.",
     ja: "ほかに {count} 枚のカードが復習の時期です。",
     ko: "그 밖에 복습할 카드가 {count}장 더 있어요.",
-    de: "Weitere fällige Karten: {count}",
-    hi: "{count} और कार्ड दोहराने के लिए हैं।",
+    de: "{count} weitere {count:Karte ist|Karten sind} fällig.",
+    hi: "{count} और कार्ड दोहराने के लिए {count:तैयार है|तैयार हैं}।",
   },
   "开始学习 →": {
     en: "Start studying →",
@@ -79,7 +79,7 @@ export const reviewCopy: CopyTable = {
     ja: "自動の選択はオフです。自分で学習することはできます。",
     ko: "자동 선택이 꺼져 있어요. 직접 학습할 수는 있어요.",
     de: "Die automatische Auswahl ist aus. Du kannst trotzdem selbst lernen.",
-    hi: "अपने-आप चुनाव बंद है। आप फिर भी खुद सीख सकते हैं।",
+    hi: "कार्ड अपने आप नहीं चुने जा रहे। आप फिर भी सीख सकते हैं।",
   },
 
   // The session
@@ -133,14 +133,14 @@ export const reviewCopy: CopyTable = {
     en: "Please try again.",
     ja: "しばらくしてから、もう一度お試しください。",
     ko: "잠시 후 다시 시도하세요.",
-    de: "Bitte versuche es später noch einmal.",
+    de: "Bitte versuche es später erneut.",
     hi: "कृपया थोड़ी देर बाद फिर कोशिश करें।",
   },
   "暂时无法加载，请稍后重试。": {
     en: "Could not load this. Try again later.",
     ja: "読み込めませんでした。しばらくしてからもう一度お試しください。",
     ko: "불러오지 못했어요. 잠시 후 다시 시도해 주세요.",
-    de: "Das konnte nicht geladen werden. Versuche es später noch einmal.",
+    de: "Das konnte nicht geladen werden. Versuche es später erneut.",
     hi: "लोड नहीं हो सका। थोड़ी देर बाद फिर से कोशिश करें।",
   },
   "已保存，暂时无法刷新今日进度。": {
@@ -197,7 +197,7 @@ export const reviewCopy: CopyTable = {
     ja: "辞書の意味",
     ko: "사전 뜻",
     de: "Bedeutung",
-    hi: "शब्दकोश का अर्थ",
+    hi: "शब्दकोश में अर्थ",
   },
   全部释义: { en: "All meanings", ja: "すべての意味", ko: "모든 뜻", de: "Alle Bedeutungen", hi: "सभी अर्थ" },
   收起释义: {
@@ -205,14 +205,14 @@ export const reviewCopy: CopyTable = {
     ja: "意味を折りたたむ",
     ko: "뜻 접기",
     de: "Weniger anzeigen",
-    hi: "अर्थ समेटें",
+    hi: "अर्थ छिपाएँ",
   },
   暂无释义: {
     en: "No definition available",
     ja: "意味はまだありません",
     ko: "뜻풀이가 없어요",
     de: "Keine Definition vorhanden",
-    hi: "कोई परिभाषा उपलब्ध नहीं है",
+    hi: "कोई अर्थ उपलब्ध नहीं है",
   },
   "原形释义：{word}": {
     en: "Base meaning: {word}",
@@ -234,7 +234,7 @@ export const reviewCopy: CopyTable = {
     ja: "関連する学習",
     ko: "관련 학습",
     de: "Verwandte Wörter",
-    hi: "जुड़ी हुई पढ़ाई",
+    hi: "जुड़े हुए शब्द",
   },
   来源与语境: {
     en: "Sources and contexts",
@@ -247,7 +247,7 @@ export const reviewCopy: CopyTable = {
   // The summary of a round
   新学卡片: { en: "New", ja: "新規", ko: "새 카드", de: "Neu", hi: "नए" },
   已复习卡片: { en: "Reviewed", ja: "復習済み", ko: "복습함", de: "Wiederholt", hi: "दोहराए" },
-  正确率: { en: "Correct", ja: "正解率", ko: "정답률", de: "Richtig", hi: "सही" },
+  正确率: { en: "Correct", ja: "正答率", ko: "정답률", de: "Richtig", hi: "सही" },
   没有更多新卡了: {
     en: "No more new cards",
     ja: "新しいカードはもうありません",
@@ -282,7 +282,7 @@ export const reviewCopy: CopyTable = {
     ja: "今回はまだ評価したカードがありません。",
     ko: "이번에는 아직 평가한 카드가 없어요.",
     de: "In dieser Runde wurde noch keine Karte bewertet.",
-    hi: "इस दौर में अभी किसी कार्ड का आकलन नहीं हुआ।",
+    hi: "इस दौर में अभी किसी कार्ड का जवाब नहीं दिया गया।",
   },
   等待下一学习步骤: {
     en: "Waiting for the next step",
@@ -456,7 +456,7 @@ export const reviewCopy: CopyTable = {
     ja: "語根と接辞",
     ko: "어근과 접사",
     de: "Wortstamm und Affixe",
-    hi: "मूल और प्रत्यय",
+    hi: "मूल, उपसर्ग और प्रत्यय",
   },
   词源: { en: "Origin", ja: "語源", ko: "어원", de: "Herkunft", hi: "उत्पत्ति" },
   原形: { en: "Base form", ja: "原形", ko: "원형", de: "Grundform", hi: "मूल रूप" },
@@ -531,10 +531,10 @@ export const reviewCopy: CopyTable = {
   },
   独立语境: {
     en: "Standalone context",
-    ja: "単独の文脈",
-    ko: "독립 문맥",
+    ja: "出典なし",
+    ko: "출처 없음",
     de: "Einzelner Satz",
-    hi: "अलग संदर्भ",
+    hi: "बिना स्रोत का संदर्भ",
   },
   打开来源位置: {
     en: "Open source",

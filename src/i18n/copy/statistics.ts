@@ -188,7 +188,7 @@ export const statisticsCopy: CopyTable = {
   },
   "24 小时内到期": {
     en: "Due within 24 hours",
-    ja: "24 時間以内に復習",
+    ja: "24 時間以内の復習予定",
     ko: "24시간 내 복습",
     de: "In 24 Stunden fällig",
     hi: "24 घंटे में दोहराने हैं",
@@ -214,7 +214,7 @@ export const statisticsCopy: CopyTable = {
     ja: "新しいノートの推移",
     ko: "새 노트 추이",
     de: "Neue Notizen im Verlauf",
-    hi: "समय के साथ नए नोट",
+    hi: "नए नोट का ग्राफ़",
   },
   "橙色为词汇，浅蓝色为句子。": {
     en: "Orange: words. Light blue: sentences.",
@@ -235,7 +235,7 @@ export const statisticsCopy: CopyTable = {
     ja: "リスニングの推移",
     ko: "듣기 추이",
     de: "Hören im Verlauf",
-    hi: "समय के साथ सुनना",
+    hi: "सुनने का ग्राफ़",
   },
   "此时间范围内暂无学习记录。": {
     en: "No learning activity in this period.",
@@ -249,7 +249,7 @@ export const statisticsCopy: CopyTable = {
     ja: "リーディングの推移",
     ko: "읽기 추이",
     de: "Lesen im Verlauf",
-    hi: "समय के साथ पढ़ना",
+    hi: "पढ़ने का ग्राफ़",
   },
   上个月: { en: "Previous month", ja: "前の月", ko: "지난달", de: "Voriger Monat", hi: "पिछला महीना" },
   下个月: { en: "Next month", ja: "次の月", ko: "다음 달", de: "Nächster Monat", hi: "अगला महीना" },

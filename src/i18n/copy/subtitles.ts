@@ -46,7 +46,7 @@ export const subtitlesCopy: CopyTable = {
     hi: "सहेजे हुए वाक्य",
   },
   "材料标识缺失。": {
-    en: "No episode was given.",
+    en: "No episode was selected.",
     ja: "エピソードが指定されていません。",
     ko: "에피소드가 지정되지 않았어요.",
     de: "Es wurde keine Folge angegeben.",

@@ -5,11 +5,11 @@ export const walletCopy: CopyTable = {
   // Balance and history
   失败: { en: "Failed", ja: "失敗", ko: "실패", de: "Fehlgeschlagen", hi: "असफल" },
   已过期: { en: "Expired", ja: "期限切れ", ko: "만료됨", de: "Abgelaufen", hi: "समय खत्म" },
-  发放: { en: "Issued", ja: "付与", ko: "지급", de: "Gutgeschrieben", hi: "जारी" },
+  发放: { en: "Issued", ja: "付与", ko: "지급", de: "Gutgeschrieben", hi: "मिले" },
   使用: { en: "Used", ja: "使用", ko: "사용", de: "Verbraucht", hi: "खर्च" },
   到期失效: { en: "Expired", ja: "失効", ko: "만료", de: "Verfallen", hi: "खत्म" },
-  冲正: { en: "Reversed", ja: "取り消し", ko: "취소", de: "Storniert", hi: "वापस किया गया" },
-  放弃: { en: "Forfeited", ja: "放棄", ko: "포기", de: "Aufgegeben", hi: "छोड़ा गया" },
+  冲正: { en: "Reversed", ja: "取り消し", ko: "취소", de: "Storniert", hi: "वापस किए गए" },
+  放弃: { en: "Forfeited", ja: "放棄", ko: "포기", de: "Aufgegeben", hi: "छोड़े गए" },
   会员积分: {
     en: "Membership credits",
     ja: "メンバーシップのクレジット",
@@ -44,11 +44,11 @@ export const walletCopy: CopyTable = {
     ja: "以前の予約分",
     ko: "이전 예약분",
     de: "Frühere Reservierung",
-    hi: "पुराना आरक्षण",
+    hi: "क्रेडिट रोके गए (पुराना)",
   },
   进行中: { en: "In progress", ja: "進行中", ko: "진행 중", de: "Läuft", hi: "जारी है" },
   已结算: { en: "Settled", ja: "精算済み", ko: "정산됨", de: "Abgerechnet", hi: "हिसाब हो गया" },
-  已释放: { en: "Released", ja: "解放済み", ko: "해제됨", de: "Freigegeben", hi: "छोड़ दिया गया" },
+  已释放: { en: "Released", ja: "返却済み", ko: "반환됨", de: "Freigegeben", hi: "क्रेडिट लौटाए गए" },
   套餐与积分: {
     en: "Plans and credits",
     ja: "プランとクレジット",
@@ -124,13 +124,13 @@ export const walletCopy: CopyTable = {
     ja: "次の有効期限",
     ko: "가장 가까운 만료일",
     de: "Nächster Ablauf",
-    hi: "अगली समाप्ति",
+    hi: "सबसे पहले खत्म होंगे",
   },
   "每日领取积分自领取起 30 天有效，可累积。": {
     en: "Each daily claim lasts 30 days and can accumulate.",
     ja: "毎日受け取るクレジットは、受け取りから 30 日間有効で、累積できます。",
     ko: "매일 받는 크레딧은 받은 날부터 30일 동안 유효하고 쌓을 수 있어요.",
-    de: "Täglich abgeholte Credits gelten 30 Tage und sammeln sich an.",
+    de: "Tägliche Credits gelten ab dem Abholen 30 Tage und sammeln sich an.",
     hi: "रोज़ लिए गए क्रेडिट 30 दिन तक मान्य रहते हैं और जमा हो सकते हैं।",
   },
   永久可用积分: {
@@ -144,7 +144,7 @@ export const walletCopy: CopyTable = {
     en: "Purchases and administrator gifts remain permanent. Credits expiring soonest are spent first.",
     ja: "購入したクレジットと管理者から贈られたクレジットに期限はありません。期限の近いクレジットから先に使われます。",
     ko: "구매하거나 관리자에게 받은 크레딧은 만료되지 않아요. 만료일이 가까운 크레딧부터 써요.",
-    de: "Gekaufte und von der Verwaltung geschenkte Credits verfallen nie. Zuerst werden Credits verbraucht, die am frühesten verfallen.",
+    de: "Gekaufte und vom Brimvex-Team geschenkte Credits verfallen nie. Zuerst werden Credits verbraucht, die am frühesten verfallen.",
     hi: "खरीदे हुए और एडमिन से मिले क्रेडिट कभी खत्म नहीं होते। जल्दी खत्म होने वाले क्रेडिट पहले खर्च होते हैं।",
   },
   可用余额: {
@@ -156,7 +156,7 @@ export const walletCopy: CopyTable = {
   },
   "任务结束后按实际用量扣费，余额不足时暂停新任务。": {
     en: "Actual usage is charged when a task ends. New tasks pause if the balance is insufficient.",
-    ja: "処理が終わると、実際の使用量に応じて引かれます。残高が足りないときは、新しい処理を始められません。",
+    ja: "処理が終わると、実際の使用量に応じてクレジットが消費されます。残高が足りないときは、新しい処理を始められません。",
     ko: "작업이 끝나면 실제 사용량만큼 차감돼요. 잔액이 부족하면 새 작업이 잠시 멈춰요.",
     de: "Abgerechnet wird nach jedem Vorgang der tatsächliche Verbrauch. Reicht das Guthaben nicht, pausieren neue Vorgänge.",
     hi: "काम पूरा होने पर असल इस्तेमाल के हिसाब से क्रेडिट कटते हैं। बैलेंस कम होने पर नए काम रुक जाते हैं।",
@@ -170,7 +170,7 @@ export const walletCopy: CopyTable = {
   },
   积分怎么扣: {
     en: "How credits are charged",
-    ja: "クレジットの引かれ方",
+    ja: "クレジット消費のしくみ",
     ko: "크레딧 차감 방식",
     de: "So werden Credits abgerechnet",
     hi: "क्रेडिट कैसे कटते हैं",
@@ -220,7 +220,7 @@ export const walletCopy: CopyTable = {
   收起详情: {
     en: "Hide details",
     ja: "詳細を隠す",
-    ko: "자세히 보기 접기",
+    ko: "사용량 접기",
     de: "Details ausblenden",
     hi: "ब्योरा छिपाएँ",
   },
@@ -240,9 +240,9 @@ export const walletCopy: CopyTable = {
   },
   实际扣除积分: {
     en: "Credits charged",
-    ja: "実際に引かれたクレジット",
+    ja: "実際に消費したクレジット",
     ko: "실제 차감된 크레딧",
-    de: "Abgebuchte Credits",
+    de: "Abgebuchte Credits:",
     hi: "कटे हुए क्रेडिट",
   },
   费率版本: {
@@ -273,7 +273,7 @@ export const walletCopy: CopyTable = {
     de: "Mitglieds-Credits verfallen",
     hi: "सदस्यता क्रेडिट खत्म हुए",
   },
-  有效期至: { en: "Expires on", ja: "有効期限", ko: "만료일", de: "Gültig bis", hi: "मान्यता की अंतिम तारीख" },
+  有效期至: { en: "Expires on", ja: "有効期限", ko: "만료일", de: "Gültig bis", hi: "इस तारीख तक मान्य" },
   "暂无积分记录。": {
     en: "No credit history yet.",
     ja: "クレジットの履歴はまだありません。",
@@ -309,14 +309,14 @@ export const walletCopy: CopyTable = {
     ja: "受け取り中…",
     ko: "받는 중…",
     de: "Wird abgeholt…",
-    hi: "लिया जा रहा है…",
+    hi: "लिए जा रहे हैं…",
   },
   今日已领取: {
     en: "Claimed today",
     ja: "今日は受け取り済み",
     ko: "오늘 받음",
     de: "Heute abgeholt",
-    hi: "आज ले लिया",
+    hi: "आज ले लिए",
   },
   立即领取: { en: "Claim now", ja: "受け取る", ko: "지금 받기", de: "Jetzt abholen", hi: "अभी लें" },
   当前会员: { en: "Membership", ja: "メンバーシップ", ko: "멤버십", de: "Mitgliedschaft", hi: "सदस्यता" },
@@ -340,7 +340,7 @@ export const walletCopy: CopyTable = {
     ja: "メンバーシップの有効期限：",
     ko: "멤버십 만료일: ",
     de: "Mitgliedschaft gültig bis: ",
-    hi: "सदस्यता मान्य है: ",
+    hi: "सदस्यता की आखिरी तारीख: ",
   },
 
   // The credit guide
@@ -382,7 +382,7 @@ export const walletCopy: CopyTable = {
   查看套餐: { en: "View plans", ja: "プランを見る", ko: "요금제 보기", de: "Tarife ansehen", hi: "प्लान देखें" },
   "什么时候会消耗积分？": {
     en: "When are credits charged?",
-    ja: "クレジットはいつ引かれますか？",
+    ja: "クレジットはいつ消費されますか？",
     ko: "크레딧은 언제 차감되나요?",
     de: "Wann werden Credits abgebucht?",
     hi: "क्रेडिट कब कटते हैं?",
@@ -442,7 +442,7 @@ export const walletCopy: CopyTable = {
     en: "Reading existing content, viewing saved generated results, ordinary dictionary lookups, basic pronunciation and basic translation are free. Explicit AI generation uses credits.",
     ja: "既存の内容を読むこと、保存済みの生成結果を見ること、普通の辞書検索、基本の発音と翻訳は無料です。自分で AI 生成を始めたときにクレジットを使います。",
     ko: "기존 콘텐츠 읽기, 저장된 결과 보기, 일반 단어 찾기, 기본 발음과 기본 번역은 무료예요. 직접 AI 생성을 시작하면 크레딧이 들어요.",
-    de: "Vorhandene Inhalte lesen, gespeicherte Ergebnisse ansehen, normales Nachschlagen, einfache Aussprache und einfache Übersetzung sind kostenlos. Credits kostet es, wenn du selbst eine KI-Erstellung startest.",
+    de: "Vorhandene Inhalte lesen, gespeicherte Ergebnisse ansehen, normales Nachschlagen, einfache Aussprache und einfache Übersetzung sind kostenlos. Credits kostet es, wenn du selbst etwas mit KI erstellen lässt.",
     hi: "मौजूद सामग्री पढ़ना, सहेजे हुए नतीजे देखना, सामान्य शब्द खोज, सामान्य उच्चारण और सामान्य अनुवाद मुफ़्त हैं। खुद AI से कुछ बनवाने पर क्रेडिट लगते हैं।",
   },
   "Zav 语音输入的识别按实际音频时长计费；回答朗读的语音合成按实际合成字符数计费，不按原文词数计算。它们与实时 AI 语音对话分别结算，实际费用及费率版本见积分明细。":
@@ -463,8 +463,8 @@ export const walletCopy: CopyTable = {
   "余额大于零时可以开始任务。任务结束后扣费，余额可能变为负数；余额为零或负数时暂停新任务，到账积分先抵扣欠额。":
     {
       en: "Tasks can start with a positive balance. Charges apply when tasks finish and may make the balance negative. New tasks pause at zero or below; incoming credits repay debt first.",
-      ja: "残高が 0 より多ければ処理を始められます。料金は終了後に引かれるため、残高がマイナスになることがあります。0 以下の間は新しい処理を始められません。追加されたクレジットは、先に不足分に充てられます。",
-      ko: "잔액이 0보다 크면 작업을 시작할 수 있어요. 요금은 작업이 끝난 뒤 차감되어 잔액이 마이너스가 될 수 있어요. 0 이하이면 새 작업이 멈추고, 들어온 크레딧은 부족분을 먼저 갚아요.",
+      ja: "残高が 0 より多ければ処理を始められます。クレジットは終了後に消費されるため、残高がマイナスになることがあります。0 以下の間は新しい処理を始められません。追加されたクレジットは、先に不足分に充てられます。",
+      ko: "잔액이 0보다 크면 작업을 시작할 수 있어요. 요금은 작업이 끝난 뒤 차감되어 잔액이 마이너스가 될 수 있어요. 0 이하이면 새 작업이 멈추고, 들어온 크레딧은 부족분을 채우는 데 먼저 쓰여요.",
       de: "Mit positivem Guthaben kannst du Vorgänge starten. Abgebucht wird am Ende; das Guthaben kann dadurch negativ werden. Bei null oder darunter pausieren neue Vorgänge, und neue Credits gleichen zuerst offene Beträge aus.",
       hi: "बैलेंस शून्य से ज़्यादा हो तो काम शुरू हो सकता है। क्रेडिट काम के अंत में कटते हैं, इसलिए बैलेंस माइनस में जा सकता है। शून्य या कम होने पर नए काम रुक जाते हैं; आने वाले क्रेडिट से पहले बकाया चुकाया जाता है।",
     },
@@ -477,7 +477,7 @@ export const walletCopy: CopyTable = {
   },
   "AI 系统错误或超时不收费；主动停止或断开连接时，按已记录的实际用量结算。无法确认的用量不会估算收费。": {
     en: "AI failures and timeouts are free. Stopping or disconnecting charges recorded usage. Unknown usage is never estimated for billing.",
-    ja: "AI のエラーやタイムアウトは無料です。途中で止めたり接続を切ったりした場合は、記録された使用量が引かれます。使用量が確認できない分を推定で請求することはありません。",
+    ja: "AI のエラーやタイムアウトではクレジットを消費しません。途中で止めたり接続を切ったりした場合は、記録された使用量の分だけ消費します。使用量が確認できない分を推定で請求することはありません。",
     ko: "AI 오류나 시간 초과는 무료예요. 직접 멈추거나 연결을 끊으면 기록된 사용량만큼 차감돼요. 확인할 수 없는 사용량은 추정해서 차감하지 않아요.",
     de: "KI-Fehler und Zeitüberschreitungen kosten nichts. Brichst du ab oder trennst die Verbindung, wird der erfasste Verbrauch abgerechnet. Unbekannter Verbrauch wird nie geschätzt.",
     hi: "AI की गड़बड़ी या टाइमआउट मुफ़्त है। बीच में रोकने या कनेक्शन काटने पर दर्ज इस्तेमाल का खर्च कटता है। जिस इस्तेमाल का पता न हो, उसका अंदाज़े से खर्च नहीं कटता।",
@@ -487,7 +487,7 @@ export const walletCopy: CopyTable = {
     ja: "有効期限と使用履歴",
     ko: "유효 기간과 사용 내역",
     de: "Gültigkeit und Verbrauch",
-    hi: "मान्यता और इस्तेमाल का इतिहास",
+    hi: "वैधता और इस्तेमाल का इतिहास",
   },
   免费建议: {
     en: "Free suggestions",
@@ -508,9 +508,9 @@ export const walletCopy: CopyTable = {
   // Plans
   "按实际使用消耗积分。暂不支持购买或续费，可邮件申请试用。": {
     en: "Credits are charged for actual usage. Purchases and renewals are not available yet. Apply for a trial by email.",
-    ja: "クレジットは実際に使った分だけ引かれます。現在、購入と更新はできません。メールで試用を申し込めます。",
+    ja: "クレジットは実際に使った分だけ消費されます。現在、購入と更新はできません。メールで試用を申し込めます。",
     ko: "크레딧은 실제로 쓴 만큼 차감돼요. 아직 구매나 갱신은 할 수 없어요. 이메일로 체험을 신청할 수 있어요.",
-    de: "Credits werden nach Verbrauch abgerechnet. Kauf und Verlängerung sind noch nicht möglich. Einen Test kannst du per E-Mail anfragen.",
+    de: "Credits werden nach Verbrauch abgerechnet. Kauf und Verlängerung sind noch nicht möglich. Einen Probezugang kannst du per E-Mail anfragen.",
     hi: "क्रेडिट असल इस्तेमाल के हिसाब से कटते हैं। खरीदना या नवीनीकरण अभी उपलब्ध नहीं है। ट्रायल के लिए ईमेल से अनुरोध करें।",
   },
   正在加载充值信息: {
@@ -538,21 +538,21 @@ export const walletCopy: CopyTable = {
     en: "Request a trial",
     ja: "試用を申し込む",
     ko: "체험 신청",
-    de: "Test anfragen",
+    de: "Probezugang anfragen",
     hi: "ट्रायल का अनुरोध करें",
   },
   "将打开邮件草稿，申请 Brimvex 试用。": {
     en: "This opens an email draft to request a Brimvex trial.",
     ja: "Brimvex の試用を申し込むメールの下書きを開きます。",
     ko: "Brimvex 체험을 신청하는 메일 초안이 열려요.",
-    de: "Es öffnet sich ein E-Mail-Entwurf, mit dem du einen Test von Brimvex anfragst.",
+    de: "Es öffnet sich ein E-Mail-Entwurf, mit dem du einen Probezugang zu Brimvex anfragst.",
     hi: "Brimvex के ट्रायल के लिए ईमेल का ड्राफ़्ट खुलेगा।",
   },
   打开邮件: { en: "Open email", ja: "メールを開く", ko: "메일 열기", de: "E-Mail öffnen", hi: "ईमेल खोलें" },
   "无法打开邮件应用。请联系 {supportMailbox}。": {
     en: "Could not open your mail app. Contact {supportMailbox}.",
     ja: "メールアプリを開けませんでした。{supportMailbox} までご連絡ください。",
-    ko: "메일 앱을 열지 못했어요. {supportMailbox}(으)로 연락해 주세요.",
+    ko: "메일 앱을 열지 못했어요. {supportMailbox} 주소로 연락해 주세요.",
     de: "Deine Mail-App konnte nicht geöffnet werden. Schreib an {supportMailbox}.",
     hi: "ईमेल ऐप नहीं खुल सका। {supportMailbox} पर संपर्क करें।",
   },
@@ -560,7 +560,7 @@ export const walletCopy: CopyTable = {
     en: "Brimvex trial application",
     ja: "Brimvex 試用の申し込み",
     ko: "Brimvex 체험 신청",
-    de: "Anfrage: Brimvex testen",
+    de: "Anfrage: Probezugang zu Brimvex",
     hi: "Brimvex ट्रायल का अनुरोध",
   },
 };

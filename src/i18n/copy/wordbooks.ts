@@ -31,7 +31,7 @@ export const wordbooksCopy: CopyTable = {
     hi: "नेटवर्क और साइन इन की स्थिति जाँचें।",
   },
   每日新词: {
-    en: "New words a day",
+    en: "New words per day",
     ja: "1 日の新しい単語",
     ko: "하루 새 단어",
     de: "Neue Wörter pro Tag",
@@ -41,7 +41,7 @@ export const wordbooksCopy: CopyTable = {
   刷新中: {
     en: "Refreshing",
     ja: "更新中",
-    ko: "새로 고치는 중",
+    ko: "새로고침 중",
     de: "Wird aktualisiert",
     hi: "रीफ़्रेश हो रहा है",
   },
@@ -49,14 +49,14 @@ export const wordbooksCopy: CopyTable = {
     en: "Could not save the number of new words. Try again.",
     ja: "新しい単語の数を保存できませんでした。もう一度お試しください。",
     ko: "새 단어 수를 저장하지 못했어요. 다시 시도해 주세요.",
-    de: "Die Zahl der neuen Wörter konnte nicht gespeichert werden. Versuche es noch einmal.",
+    de: "Die Zahl der neuen Wörter konnte nicht gespeichert werden. Versuche es erneut.",
     hi: "नए शब्दों की संख्या सहेजी नहीं जा सकी। फिर कोशिश करें।",
   },
   "词书切换失败，请重试。": {
     en: "Could not change the wordbook. Try again.",
     ja: "単語帳を切り替えられませんでした。もう一度お試しください。",
     ko: "단어장을 바꾸지 못했어요. 다시 시도해 주세요.",
-    de: "Die Vokabelliste konnte nicht gewechselt werden. Versuche es noch einmal.",
+    de: "Die Vokabelliste konnte nicht gewechselt werden. Versuche es erneut.",
     hi: "शब्द सूची बदली नहीं जा सकी। फिर कोशिश करें।",
   },
   暂无可用词书: {
@@ -67,7 +67,7 @@ export const wordbooksCopy: CopyTable = {
     hi: "अभी कोई शब्द सूची नहीं",
   },
   "当前账号还没有可选择的词书。": {
-    en: "There is no wordbook for this account to choose from.",
+    en: "There are no wordbooks for this account yet.",
     ja: "このアカウントで選べる単語帳はまだありません。",
     ko: "이 계정에서 고를 수 있는 단어장이 아직 없어요.",
     de: "Für dieses Konto gibt es noch keine Vokabelliste.",
@@ -99,10 +99,10 @@ export const wordbooksCopy: CopyTable = {
   排序: { en: "Order", ja: "並び順", ko: "정렬", de: "Reihenfolge", hi: "क्रम" },
   字母: { en: "A–Z", ja: "A–Z", ko: "A–Z", de: "A–Z", hi: "A–Z" },
   排序说明: {
-    en: "About the orders",
+    en: "About sorting",
     ja: "並べ替えの説明",
     ko: "정렬 설명",
-    de: "Über die Reihenfolgen",
+    de: "Mehr zur Reihenfolge",
     hi: "क्रम के बारे में",
   },
   收起排序说明: {
@@ -152,7 +152,7 @@ export const wordbooksCopy: CopyTable = {
     ja: "ノートに追加",
     ko: "노트에 추가",
     de: "Als Notiz speichern",
-    hi: "नोटबुक में जोड़ें",
+    hi: "नोट में सहेजें",
   },
   正在加载词表: {
     en: "Loading words",
@@ -172,7 +172,7 @@ export const wordbooksCopy: CopyTable = {
     en: "Could not load more words. Retry",
     ja: "続きを読み込めませんでした。再試行",
     ko: "다음 단어를 불러오지 못했어요. 다시 시도",
-    de: "Weitere Wörter konnten nicht geladen werden. Noch einmal",
+    de: "Weitere Wörter konnten nicht geladen werden. Erneut versuchen",
     hi: "और शब्द लोड नहीं हुए। फिर कोशिश करें",
   },
   没有符合条件的词: {
