@@ -1,4 +1,4 @@
-import { type MediaReadItem, mediaReadBatch } from "../../src/playback/records/media-read-urls";
+import { type MediaReadItem, mediaReadBatch } from "../../src/server/storage/media-read-urls";
 import { coverUrl, findDocument, findEpisode, outsideMedia } from "../rules/material-replies";
 import { type Exchange, readBody, sendJson } from "./exchange";
 import { signedObjectUrl, signedUntil } from "./signed-urls";

@@ -5,7 +5,7 @@ import {
   type DeletionPreview,
   deletionStatusInputSchema,
   sendDeletionOtpSchema,
-} from "../../src/model/account-deletion";
+} from "../../src/account/deletion/deletion-records";
 import { placeholderDomain } from "../records/accounts";
 import { availableCredits, creditAccount } from "../rules/credits";
 import { deleteAccount } from "../rules/delete-account";

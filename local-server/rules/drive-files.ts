@@ -3,7 +3,10 @@ import { copyFile, mkdir } from "node:fs/promises";
 import path from "node:path";
 import { resolveLocalUploadKind } from "../../src/imports/upload-rules";
 import { documentFormatFromFileName } from "../../src/model/document-file-names";
-import { documentImportSourceObjectKey, localImportSourceObjectKey } from "../../src/server/data/object-keys";
+import {
+  documentImportSourceObjectKey,
+  localImportSourceObjectKey,
+} from "../../src/server/storage/object-keys";
 import { contentTypeOf } from "../http/send-file";
 import { materialFolder } from "../records/material-manifest";
 import { type LearnerContext, refusal } from "../trpc";

@@ -5,7 +5,7 @@ import { BilibiliImportError } from "../../src/imports/bilibili-failures";
 import { canonicalizeSource } from "../../src/imports/source-rules";
 import { documentFileStem } from "../../src/model/document-file-names";
 import { documentFormatDefinitions } from "../../src/model/document-formats";
-import { documentAssetObjectKey } from "../../src/server/data/object-keys";
+import { documentAssetObjectKey } from "../../src/server/storage/object-keys";
 import { storedBook } from "../reader/stored-books";
 import { storedDocument } from "../reader/stored-documents";
 import type { ImportTask } from "../records/imports";

@@ -7,7 +7,7 @@ import {
   documentImportSourceObjectKey,
   localImportSourceObjectKey,
   transientObjectCacheControl,
-} from "../../src/server/data/object-keys";
+} from "../../src/server/storage/object-keys";
 import { contentTypeOf, fileSize, fileWithin } from "../http/send-file";
 import { signedUploadUrl } from "../http/signed-urls";
 import type { ImportUpload, UploadKind } from "../records/imports";

@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { dailyClaimCredits } from "@/server/credits/credits";
-import { useMobileCreditRates } from "@/server/data/credits";
+import { useMobileCreditRates } from "@/server/credits/queries";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";

@@ -8,7 +8,7 @@ import { showAlert } from "@/platform/alerts";
 import { supportMailbox } from "@/platform/build-settings";
 import { openAddress } from "@/platform/open-address";
 import { type CreditMembership, creditMembershipOffers, creditOffers } from "@/server/credits/credits";
-import { useMobileCreditRates } from "@/server/data/credits";
+import { useMobileCreditRates } from "@/server/credits/queries";
 import { Header } from "@/ui/header";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";

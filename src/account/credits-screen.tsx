@@ -2,7 +2,7 @@ import { useRouter } from "expo-router";
 import { useRef } from "react";
 import { type ScrollView, StyleSheet, View } from "react-native";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { useMobileCreditRates } from "@/server/data/credits";
+import { useMobileCreditRates } from "@/server/credits/queries";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";

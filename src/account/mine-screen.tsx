@@ -9,7 +9,6 @@ import UserRound from "lucide-react-native/icons/user-round";
 import UserRoundPlus from "lucide-react-native/icons/user-round-plus";
 import { StyleSheet, View } from "react-native";
 import { mobileZavEnabled } from "@/platform/build-flags";
-import { useMobileMineQuery } from "@/server/data/account";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -20,6 +19,7 @@ import { CurrentWordbook } from "./components/current-wordbook";
 import { ProfileSummary } from "./components/profile-summary";
 import { SettingsGroup, SettingsRow } from "./components/settings-group";
 import { StudyTotals } from "./components/study-totals";
+import { useMobileMineQuery } from "./profile/queries";
 
 /** The account tab. */
 export function MineScreen() {

@@ -9,8 +9,8 @@ import {
 import { z } from "zod";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { DictionaryAccent } from "@/model/pronunciation";
+import { invalidateLearningCollections } from "@/notebook/saving";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { invalidateLearningCollections } from "@/server/data/saving";
 import {
   generateLookupWord,
   loadVocabularyHighlightIndex,

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
+import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/account/credits-notices";
 import type { LearningLanguage } from "@/model/learning-languages";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
-import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/server/credits/credits-notices";
 import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";

@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import type { LearningSource } from "@/model/learning-sources";
 import type { LearningStatus } from "@/model/learning-status";
-import { useSaveLookupWord } from "@/server/data/saving";
+import { useSaveLookupWord } from "@/notebook/saving";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";

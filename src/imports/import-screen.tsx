@@ -2,7 +2,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
 import { useEffect, useState } from "react";
 import { pickFile } from "@/platform/pick-file";
-import { useMobileCreditRates } from "@/server/data/credits";
+import { useMobileCreditRates } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";

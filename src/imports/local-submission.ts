@@ -1,6 +1,6 @@
 import { z } from "zod";
-import { limitedSignal } from "@/platform/limited-signal";
 import { throwIfAborted } from "@/server/transport/abort";
+import { limitedSignal } from "@/server/transport/limited-signal";
 import { trpcClient } from "@/server/transport/procedure-client";
 import type { LocalImportReceipt } from "./import-receipt";
 import { finalizeLocalImport } from "./upload-local-import";

@@ -1,4 +1,4 @@
-import { isLocalImportSourceObjectKey, publicObjectUrl } from "@/server/data/object-keys";
+import { isLocalImportSourceObjectKey, publicObjectUrl } from "@/server/storage/object-keys";
 
 export type CanonicalImportSource = {
   sourceType: "bilibili" | "youtube" | "podcast" | "local" | "baidu_netdisk";

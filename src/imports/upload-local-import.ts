@@ -1,6 +1,6 @@
 import { z } from "zod";
 import { putFile } from "@/platform/file-upload";
-import { hashFile } from "@/server/data/hash-file";
+import { hashFile } from "@/server/storage/hash-file";
 import { throwIfAborted } from "@/server/transport/abort";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";

@@ -3,7 +3,6 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { subtitleAssetLanguage } from "@/model/subtitle-languages";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { useMobileLibraryQuery } from "@/server/data/content-lists";
 import { FailureNotice } from "@/ui/failures-in-sight";
 import { spacing } from "@/ui/kit-styles";
 import { PageFrame } from "@/ui/page";
@@ -12,6 +11,7 @@ import { LibraryHeader } from "./components/library-header";
 import { LibraryList } from "./components/library-list";
 import { EmptyLibrary, LibraryFooter } from "./components/library-list-states";
 import { libraryItems, libraryListKey } from "./library-filters";
+import { useMobileLibraryQuery } from "./queries";
 import { useLibraryChoice } from "./use-library-choice";
 
 /** The catalogue of public material, or everything that the learner has opened before. */

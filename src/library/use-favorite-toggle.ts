@@ -2,7 +2,7 @@ import { useRef } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileContentItem } from "@/model/content-item";
 import { showAlert } from "@/platform/alerts";
-import { useToggleFavoriteMutation } from "@/server/data/favorites";
+import { useToggleFavoriteMutation } from "./favorite-toggle";
 
 /** Bookmarks material, one item at a time. The screen shows the new state once it has been fetched again. */
 export function useFavoriteToggle() {

@@ -4,12 +4,12 @@ import { cachedTranslationForLanguage } from "@/model/cached-translation";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { LearningSource } from "@/model/learning-sources";
 import { asRecord } from "@/model/record-fields";
-import { useDeleteNoteMutation } from "@/server/data/notebook";
+import { useDeleteNoteMutation } from "@/notebook/notes";
 import {
   type SaveEvents,
   useSaveContextSentenceMutation,
   useSaveContextVocabularyMutation,
-} from "@/server/data/saving";
+} from "@/notebook/saving";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { useInFlight } from "@/ui/use-in-flight";
 import { cuePlace } from "./cue-place";

@@ -7,11 +7,8 @@ import { isEbookFormat } from "@/model/document-formats";
 import { ebookLocatorSchema } from "@/model/ebook-locator";
 import { readZavLocator } from "@/model/locator-text";
 import { asString } from "@/model/record-fields";
-import { resumeReaderProgressSession } from "@/playback/progress/progress-queue-instance";
-import {
-  pendingMatchesProgressVersion,
-  type ReaderProgressSession,
-} from "@/playback/progress/progress-version";
+import { resumeReaderProgressSession } from "@/progress/progress-queue-instance";
+import { pendingMatchesProgressVersion, type ReaderProgressSession } from "@/progress/progress-version";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { failureText } from "@/server/transport/failure-text";
 import { readServerErrorData } from "@/server/transport/server-error";

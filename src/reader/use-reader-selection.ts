@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { cachedTranslationForLanguage } from "@/model/cached-translation";
+import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/notebook/saving";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
-import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/server/data/saving";
 import { canSaveSentence, editSelection, type ReaderSelection, selectCue } from "./reader-selection";
 import type { MobileReaderCue } from "./records/reader-data";
 

@@ -1,1 +1,1 @@
-export { LoginScreen as default } from "@/server/session/login-screen";
+export { LoginScreen as default } from "@/account/sign-in/login-screen";

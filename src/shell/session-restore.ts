@@ -1,9 +1,9 @@
 import * as Linking from "expo-linking";
-import { limitedSignal } from "@/platform/limited-signal";
 import { queryClient } from "@/server/cache/query-client";
 import { loadHomeAhead } from "@/server/data/home";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
 import { getVerifiedStoredSession, hasStoredSession } from "@/server/session/session";
+import { limitedSignal } from "@/server/transport/limited-signal";
 
 const restoreLimit = 12_000;
 

@@ -1,6 +1,5 @@
 import { useEffect } from "react";
 import { subscribeAppActive } from "@/platform/app-state";
-import { limitedSignal } from "@/platform/limited-signal";
 import { subscribeOnline } from "@/platform/network-state";
 import {
   type AuthStatus,
@@ -8,6 +7,7 @@ import {
   subscribeSessionRevalidation,
 } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
+import { limitedSignal } from "@/server/transport/limited-signal";
 
 const revalidationLimit = 12_000;
 

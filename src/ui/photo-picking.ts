@@ -1,5 +1,5 @@
 import type { ImagePickerAsset } from "expo-image-picker";
-import type { MobileImageAsset } from "./image-check";
+import type { MobileImageAsset } from "@/model/image-check";
 
 /**
  * Lets the learner choose one picture from the photo library. Gives nothing when they cancel, or when the

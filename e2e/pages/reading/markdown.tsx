@@ -1,5 +1,5 @@
 import { Page } from "@/ui/page";
-import { ZavMarkdown } from "@/ui/zav-markdown";
+import { ZavMarkdown } from "../../../src/assistant/markdown/zav-markdown";
 
 /** A text from outside with all that Markdown has, and with what must not get in. */
 const text = `# Ferries

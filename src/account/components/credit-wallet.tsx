@@ -7,7 +7,7 @@ import {
   useMobileCreditHistory,
   useMobileCreditOperation,
   useMobileCreditWallet,
-} from "@/server/data/credits";
+} from "@/server/credits/queries";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";

@@ -3,7 +3,7 @@ import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useMobileCreditWallet } from "@/server/data/credits";
+import { useMobileCreditWallet } from "@/server/credits/queries";
 import { Badge } from "@/ui/badge";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";

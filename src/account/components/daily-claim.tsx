@@ -1,7 +1,7 @@
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { dailyClaimCredits, microcreditsPerCredit } from "@/server/credits/credits";
-import { useMobileClaimDailyCredits, useMobileDailyCreditClaim } from "@/server/data/credits";
+import { useMobileClaimDailyCredits, useMobileDailyCreditClaim } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";

@@ -2,13 +2,13 @@ import { Image } from "expo-image";
 import Pencil from "lucide-react-native/icons/pencil";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import type { MobileMineData } from "@/server/data/account";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
+import type { MobileMineData } from "../profile/queries";
 
 /** Who is signed in; leads to the profile. */
 export function ProfileSummary({ account }: { account: MobileMineData }) {

@@ -1,12 +1,12 @@
 import { useRouter } from "expo-router";
 import { useTranslation } from "react-i18next";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
-import type { DeletionPreview } from "@/model/account-deletion";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { microcreditsPerCredit } from "@/server/credits/credits";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { planName } from "../credit-amounts";
+import type { DeletionPreview } from "./deletion-records";
 import { TickRow } from "./tick-row";
 import type { AccountDeletionState } from "./use-account-deletion";
 

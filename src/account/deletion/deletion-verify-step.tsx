@@ -1,6 +1,5 @@
 import { useTranslation } from "react-i18next";
 import { StyleSheet } from "react-native";
-import type { DeletionPreview } from "@/model/account-deletion";
 import { Button, ButtonText } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -8,6 +7,7 @@ import { Radio, RadioGroup } from "@/ui/radio";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { sixDigits } from "../six-digits";
+import type { DeletionPreview } from "./deletion-records";
 import { TickRow } from "./tick-row";
 import type { AccountDeletionState } from "./use-account-deletion";
 

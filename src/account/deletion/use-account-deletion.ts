@@ -3,11 +3,11 @@ import { useEffect, useRef, useState } from "react";
 import { useTranslation } from "react-i18next";
 import { deletionErrorCode, deletionRetryAfter } from "@/i18n/account-deletion-error";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
-import type { DeletionChallenge, DeletionChannel, DeletionPreview } from "@/model/account-deletion";
-import { deletionApi } from "@/server/session/deletion-api";
-import { accountDeletion, afterDeletion } from "@/server/session/deletion-recovery";
-import { useCodeCooldown } from "@/server/session/login-cooldown";
 import { useUserId } from "@/server/session/use-user-id";
+import { useCodeCooldown } from "../sign-in/login-cooldown";
+import { deletionApi } from "./deletion-api";
+import type { DeletionChallenge, DeletionChannel, DeletionPreview } from "./deletion-records";
+import { accountDeletion, afterDeletion } from "./deletion-recovery";
 
 /** After these the learner has to look again at what they give up. */
 const changedMeanwhile = [

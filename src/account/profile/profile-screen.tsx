@@ -6,7 +6,6 @@ import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { type MobileMineData, useMobileMineQuery } from "@/server/data/account";
 import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
@@ -22,6 +21,7 @@ import { useThemeColors } from "@/ui/theme";
 import { useBack } from "@/ui/use-back";
 import { ProfileAvatar } from "./profile-avatar";
 import { AccountSheet, AvatarSheet } from "./profile-sheets";
+import { type MobileMineData, useMobileMineQuery } from "./queries";
 import { SaveButton } from "./save-button";
 import { useProfileForm } from "./use-profile-form";
 

@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from "react";
 import { ZodError } from "zod";
-import { type MobileMineData, useUpdateProfileMutation } from "@/server/data/account";
-import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/data/image-upload";
+import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
+import { type MobileMineData, useUpdateProfileMutation } from "./queries";
 
 /** An avatar that is not saved yet; null once it is removed. */
 type NewAvatar = UploadedImage | null;

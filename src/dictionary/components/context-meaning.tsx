@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
-import { MobileAiCreditSpend } from "@/server/credits/credits-notices";
+import { MobileAiCreditSpend } from "@/account/credits-notices";
 import { failureText } from "@/server/transport/failure-text";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";

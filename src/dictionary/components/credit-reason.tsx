@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useEffectEvent } from "react";
 import { View } from "react-native";
+import { MobileAiCreditBudget } from "@/account/credits-notices";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
-import { MobileAiCreditBudget } from "@/server/credits/credits-notices";
 
 /** After AI work was refused: says what is the matter with the learner's credits, or its children when nothing is. */
 export function CreditReason({ children }: { children?: ReactNode }) {

@@ -4,7 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { creditsText } from "@/account/credit-amounts";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { MobileImportQuotes } from "@/server/credits/credits-records";
-import { useMobileImportQuotes } from "@/server/data/credits";
+import { useMobileImportQuotes } from "@/server/credits/queries";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";

@@ -112,3 +112,12 @@ export function useSaveMaterialMemberships() {
       ]),
   });
 }
+
+export function useToggleCollectionFavoriteMutation() {
+  const queryClient = useQueryClient();
+  return useSingleMutation({
+    mutationFn: ({ id, favorited }: { id: string; favorited: boolean }): Promise<unknown> =>
+      trpcClient.favorites.toggleCollection.mutate({ collectionId: id, favorited }),
+    onSuccess: () => invalidateFamilies(queryClient, ["collections", "favorites", "material-search"]),
+  });
+}

@@ -1,6 +1,6 @@
 import { useState } from "react";
-import { uploadMobileProfileAvatar } from "@/server/data/image-upload";
-import { getMobileImageValidationError, type MobileImageAsset } from "@/ui/image-check";
+import { getMobileImageValidationError, type MobileImageAsset } from "@/model/image-check";
+import { uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
 
 type CoverChoiceOptions = {

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
-import type { useMobileLibraryQuery } from "@/server/data/content-lists";
 import { DataState } from "@/ui/data-state";
 import { Pill } from "@/ui/pill";
+import type { useMobileLibraryQuery } from "../queries";
 
 type LibraryQuery = ReturnType<typeof useMobileLibraryQuery>;
 

@@ -1,7 +1,7 @@
 import type { FileStore } from "@/platform/file-store-contract";
-import { readEpisodeUrls } from "@/playback/records/episode-urls";
-import { MediaReadHttpError } from "@/playback/records/media-read-urls";
 import type { PlaybackData } from "@/playback/records/playback-record";
+import { readEpisodeUrls } from "@/server/storage/episode-urls";
+import { MediaReadHttpError } from "@/server/storage/media-read-urls";
 import { offlineMediaName } from "./offline-records";
 
 /** Saves what an episode plays, beside all that the player shows of it now. */

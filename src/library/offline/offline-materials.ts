@@ -1,13 +1,13 @@
 import { randomUUID } from "expo-crypto";
 import { asRecord, asString } from "@/model/record-fields";
 import { documentFiles, keepsFiles } from "@/platform/file-store";
-import { limitedSignal } from "@/platform/limited-signal";
-import type { MediaProgressItem } from "@/playback/progress/media-progress-item";
-import { pendingMediaProgress } from "@/playback/progress/progress-queue-instance";
 import type { PlaybackData } from "@/playback/records/playback-record";
+import type { MediaProgressItem } from "@/progress/media-progress-item";
+import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import type { OriginalArtifactRequest } from "@/reader/records/original-book";
 import { sessionGeneration } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
+import { limitedSignal } from "@/server/transport/limited-signal";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { ebookFileName, writeDocument } from "./document-payload";

@@ -1,6 +1,6 @@
 import { asRecord, type LooseRecord } from "@/model/record-fields";
 import type { FileStore } from "@/platform/file-store-contract";
-import { progressVersion } from "@/playback/progress/progress-version";
+import { progressVersion } from "@/progress/progress-version";
 import {
   type OfflineKind,
   type OfflineMaterialOf,

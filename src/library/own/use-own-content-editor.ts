@@ -1,9 +1,9 @@
 import { useState } from "react";
 import { isContentTag, normalizeContentTags } from "@/model/content-tags";
 import type { ManagedContentItem } from "@/server/data/content-records";
-import { type ManagedContentEdit, useUpdateManagedContentMutation } from "@/server/data/managed-content";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCoverChoice } from "../collections/use-cover-choice";
+import { type ManagedContentEdit, useUpdateManagedContentMutation } from "./queries";
 
 type Draft = Pick<ManagedContentItem, "title" | "subtitle" | "author" | "description" | "level" | "tags">;
 

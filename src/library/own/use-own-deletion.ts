@@ -1,7 +1,7 @@
 import { useState } from "react";
 import type { ManagedContentItem } from "@/server/data/content-records";
-import { useDeleteManagedContentMutation } from "@/server/data/managed-content";
 import { managedContentDeleteErrorMessage } from "./own-content";
+import { useDeleteManagedContentMutation } from "./queries";
 
 /** Deletes one item of the learner's own material, after asking. */
 export function useOwnDeletion(userId: string | undefined, onDeleted?: (item: ManagedContentItem) => void) {

@@ -1,11 +1,11 @@
 import { useRouter } from "expo-router";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
-import { useDeleteNoteMutation } from "@/server/data/notebook";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { SettingsButton } from "@/ui/settings-row";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { useDeleteNoteMutation } from "../notes";
 import type { NoteRef } from "../queries";
 import { useConfirmation } from "../use-confirmation";
 

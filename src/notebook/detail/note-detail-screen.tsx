@@ -1,13 +1,13 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
-import { useMobileNoteDetailQuery } from "@/server/data/notebook";
 import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
 import { useBack } from "@/ui/use-back";
+import { useMobileNoteDetailQuery } from "../notes";
 import type { NoteRef } from "../queries";
 import { NoteContent } from "./note-content";
 import { useNoteDeletion } from "./note-deletion";

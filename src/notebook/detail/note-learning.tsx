@@ -1,13 +1,13 @@
 import { useRouter } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import type { MobileNoteDetail } from "@/server/data/note-records";
-import { useUpdateNoteMasteryMutation } from "@/server/data/notebook";
 import { PrimaryButton } from "@/ui/button";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
+import type { MobileNoteDetail } from "../note-records";
+import { useUpdateNoteMasteryMutation } from "../notes";
 import type { NoteRef } from "../queries";
 
 type NoteLearningProps = { noteRef: NoteRef; note: MobileNoteDetail; editing: boolean };

@@ -1,12 +1,12 @@
 import { StyleSheet, View } from "react-native";
+import { ZavMarkdown } from "@/assistant/markdown/zav-markdown";
 import { MobileDictionaryAudio } from "@/dictionary/dictionary-audio";
 import { isEnglish } from "@/model/is-english";
 import { normalizeStoredLineBreaks } from "@/model/stored-text";
-import type { MobileNoteDetail } from "@/server/data/note-records";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
-import { ZavMarkdown } from "@/ui/zav-markdown";
+import type { MobileNoteDetail } from "../note-records";
 import { NotebookDictionaryMeaning } from "./dictionary-meaning";
 import { NoteMetadata, NoteTags } from "./note-tags";
 

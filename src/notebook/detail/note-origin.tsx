@@ -1,12 +1,12 @@
 import ExternalLink from "lucide-react-native/icons/external-link";
 import { StyleSheet } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import type { MobileNoteDetail } from "@/server/data/note-records";
-import { useMobileNoteSourceTitleQuery } from "@/server/data/notebook";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import type { MobileNoteDetail } from "../note-records";
 import { documentPlaceHref, episodePlaceHref } from "../note-source-places";
+import { useMobileNoteSourceTitleQuery } from "../notes";
 
 /** Leads back to the second of the episode or the section of the text that a note was saved from last. */
 export function NoteOrigin({ note }: { note: MobileNoteDetail }) {

@@ -2,9 +2,9 @@ import { StyleSheet, View } from "react-native";
 import { mobileChinaDictionarySite } from "@/dictionary/dictionary-site";
 import { useMobileDictionaryTagVisibility } from "@/dictionary/use-dictionary-settings";
 import { parseDictionaryTags, visibleDictionaryCefrLevel } from "@/model/dictionary-tags";
-import type { MobileNoteDetail } from "@/server/data/note-records";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import type { MobileNoteDetail } from "../note-records";
 
 /** What learners call the exams. Other tags stand as the dictionary writes them. */
 const noteExamTagLabels: Record<string, string> = {

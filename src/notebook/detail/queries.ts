@@ -3,9 +3,9 @@ import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { invalidateLearningCollections } from "@/server/data/saving";
 import { deletedOrGone } from "@/server/transport/gone";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { invalidateLearningCollections } from "../saving";
 import { type NoteRelatedExample, relatedExampleSchema } from "./related-example";
 
 const examplesPageSchema = z.object({

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useUpdateNoteMutation } from "@/server/data/notebook";
+import { useUpdateNoteMutation } from "../notes";
 import type { NoteRef } from "../queries";
 
 export const longestOwnNotes = 1000;

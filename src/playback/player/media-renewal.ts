@@ -1,12 +1,12 @@
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { throwIfAborted } from "@/server/transport/abort";
-import { MediaReadHttpError } from "../records/media-read-urls";
+import { MediaReadHttpError } from "@/server/storage/media-read-urls";
 import {
   freshMediaUrlExpiry,
   mediaReadObjectIdentity,
   mediaReadUrlExpiry,
   mediaReadUrlIsCurrent,
-} from "./media-urls";
+} from "@/server/storage/media-urls";
+import { throwIfAborted } from "@/server/transport/abort";
 
 export type MediaAccess = {
   /** Fresh addresses of the episode's media, whichever they are. */

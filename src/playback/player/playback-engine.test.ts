@@ -1,4 +1,4 @@
-import { MediaReadHttpError } from "../records/media-read-urls";
+import { MediaReadHttpError } from "@/server/storage/media-read-urls";
 import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
 import { createFakeMediaPlayer } from "./fake-media-player";
 import { PlaybackEngine } from "./playback-engine";

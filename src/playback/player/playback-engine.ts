@@ -2,9 +2,9 @@ import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
 import { createListeners } from "@/platform/listeners";
 import type { MediaPlayer } from "@/platform/media-player-contract";
+import { mediaReadUrlExpiry } from "@/server/storage/media-urls";
 import type { PlaybackData } from "../records/playback-record";
 import { type MediaAccess, MediaRenewal } from "./media-renewal";
-import { mediaReadUrlExpiry } from "./media-urls";
 import { PlaybackTracking, type PlaybackVersions, type TrackingServices } from "./playback-tracking";
 
 type LoopRange = { startMs: number; endMs: number };

@@ -12,14 +12,14 @@ import { asRecord } from "@/model/record-fields";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { createMediaPlayer } from "@/platform/media-player";
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
-import { learningActivityManager } from "@/study/activity/learning-activity-instance";
 import {
   isOwnEpisodeProgress,
   recordMediaProgress,
   useMediaProgressSync,
-} from "../progress/progress-queue-instance";
-import { readEpisodeUrls } from "../records/episode-urls";
+} from "@/progress/progress-queue-instance";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { readEpisodeUrls } from "@/server/storage/episode-urls";
+import { learningActivityManager } from "@/study/activity/learning-activity-instance";
 import type { PlaybackData } from "../records/playback-record";
 import { PlaybackEngine, type PlaybackState } from "./playback-engine";
 import { isPlaybackEpisodeUnavailable, markPlaybackUnavailable } from "./queries";

@@ -1,5 +1,5 @@
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import type { EpisodeProgressItem } from "../progress/media-progress-item";
+import type { EpisodeProgressItem } from "@/progress/media-progress-item";
 import type { PlaybackData } from "../records/playback-record";
 
 /** A seek that has not been seen to arrive. */

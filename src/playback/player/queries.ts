@@ -3,16 +3,20 @@ import { offlineMediaUri, openOfflineMaterial } from "@/library/offline/offline-
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { asRecord, asString, type LooseRecord } from "@/model/record-fields";
 import { parseSubtitleText } from "@/model/subtitles";
+import type { MediaProgressItem } from "@/progress/media-progress-item";
+import { pendingMediaProgress } from "@/progress/progress-queue-instance";
+import { pendingMatchesProgressVersion } from "@/progress/progress-version";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import {
+  fetchRenewableMedia,
+  matchingSubtitleUrl,
+  mediaReadObjectIdentity,
+} from "@/server/storage/media-urls";
 import { throwIfAborted } from "@/server/transport/abort";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
-import type { MediaProgressItem } from "../progress/media-progress-item";
-import { pendingMediaProgress } from "../progress/progress-queue-instance";
-import { pendingMatchesProgressVersion } from "../progress/progress-version";
 import { playbackNotesFrom } from "../records/playback-cues";
 import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
-import { fetchRenewableMedia, matchingSubtitleUrl, mediaReadObjectIdentity } from "./media-urls";
 
 const missingId = "缺少播放内容 ID。";
 

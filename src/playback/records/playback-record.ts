@@ -1,6 +1,6 @@
 import { asNumber, asRecord, asString, type LooseRecord } from "@/model/record-fields";
 import type { SubtitleCue } from "@/model/subtitles";
-import { progressVersion } from "../progress/progress-version";
+import { progressVersion } from "@/progress/progress-version";
 import type { EpisodeHighlights } from "./episode-highlights";
 import { playbackContentKind, playbackMediaKind } from "./media-kind";
 

@@ -1,8 +1,8 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import type { FileStore } from "@/platform/file-store-contract";
 import { ebookArchiveLimits } from "@/reader/records/ebook-archive";
-import { waitWithSignal } from "@/reader/records/wait-with-signal";
 import { throwIfAborted } from "@/server/transport/abort";
+import { waitWithSignal } from "@/server/transport/wait-with-signal";
 import { EbookArchive } from "./ebook-zip";
 import { workPace } from "./work-pace";
 

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from "react";
 import { type StyleProp, StyleSheet, type TextStyle } from "react-native";
-import type { ReaderProgressSession } from "@/playback/progress/progress-version";
-import { subscribeReaderProgressConflict } from "@/playback/progress/reader-conflicts";
+import type { ReaderProgressSession } from "@/progress/progress-version";
+import { subscribeReaderProgressConflict } from "@/progress/reader-conflicts";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { MobileReaderData } from "../records/reader-data";

@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { type ReactNode, useState } from "react";
-import type { ReaderProgressSession } from "@/playback/progress/progress-version";
+import type { ReaderProgressSession } from "@/progress/progress-version";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { LoadingSkeleton } from "@/ui/skeleton";

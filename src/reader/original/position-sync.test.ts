@@ -1,5 +1,5 @@
-import type { DocumentProgressItem } from "@/playback/progress/media-progress-item";
-import type { ReaderProgressSession } from "@/playback/progress/progress-version";
+import type { DocumentProgressItem } from "@/progress/media-progress-item";
+import type { ReaderProgressSession } from "@/progress/progress-version";
 import { PositionSync } from "./position-sync";
 
 beforeEach(() => jest.useFakeTimers());

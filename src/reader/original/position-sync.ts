@@ -1,6 +1,6 @@
 import { createListeners } from "@/platform/listeners";
-import type { DocumentProgressItem } from "@/playback/progress/media-progress-item";
-import type { ReaderProgressSession } from "@/playback/progress/progress-version";
+import type { DocumentProgressItem } from "@/progress/media-progress-item";
+import type { ReaderProgressSession } from "@/progress/progress-version";
 import { failureText } from "@/server/transport/failure-text";
 import { withReaderProgressDeadline } from "../records/reader-progress";
 import type { OriginalReaderLocation } from "./reading-session";

@@ -1,4 +1,4 @@
-import type { DocumentProgressItem } from "@/playback/progress/media-progress-item";
+import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 /** The addresses of a book's files anew, for one that is open. */

@@ -9,8 +9,8 @@ import {
   isReaderPositionStaged,
   saveStagedReaderPosition,
   stageReaderPosition,
-} from "@/playback/progress/progress-queue-instance";
-import { cacheDocumentProgress, type ReaderProgressSession } from "@/playback/progress/progress-version";
+} from "@/progress/progress-queue-instance";
+import { cacheDocumentProgress, type ReaderProgressSession } from "@/progress/progress-version";
 import { PositionSync } from "./position-sync";
 import { savePosition } from "./queries";
 

@@ -1,4 +1,4 @@
-import type { DocumentProgressItem } from "@/playback/progress/media-progress-item";
+import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import type { ReaderPage } from "../pages/reader-pages";
 import type { MobileReaderData } from "../records/reader-data";
 

@@ -1,6 +1,6 @@
 import type { z } from "zod";
 import { sha256Hex } from "@/platform/digest";
-import { publicObjectUrl } from "@/server/data/object-keys";
+import { publicObjectUrl } from "@/server/storage/object-keys";
 import { throwIfAborted } from "@/server/transport/abort";
 import { failureText } from "@/server/transport/failure-text";
 import {

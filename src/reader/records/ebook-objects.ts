@@ -1,4 +1,4 @@
-import { documentDerivedPrefix, normalizeStorageObjectKey } from "@/server/data/object-keys";
+import { documentDerivedPrefix, normalizeStorageObjectKey } from "@/server/storage/object-keys";
 
 export type EbookObjectKind = "epub" | "json" | "release";
 

@@ -1,5 +1,6 @@
 import { createSha256 } from "@/platform/digest";
 import { throwIfAborted } from "@/server/transport/abort";
+import { waitWithSignal } from "@/server/transport/wait-with-signal";
 import { ebookArchiveLimits } from "./ebook-archive";
 import { ebookCanonicalChapterSchema } from "./ebook-records";
 import {
@@ -11,7 +12,6 @@ import {
   originalArtifactRequestSchema,
   originalEbookDescriptor,
 } from "./original-book";
-import { waitWithSignal } from "./wait-with-signal";
 
 /** The storage no longer accepts the address. */
 export class OriginalAccessExpired extends Error {

@@ -1,9 +1,9 @@
 import { z } from "zod";
 import { ebookLocatorSchema } from "@/model/ebook-locator";
-import { limitedSignal } from "@/platform/limited-signal";
-import { progressCheckpointSchema } from "@/playback/progress/media-progress-item";
-import { progressVersion, type ReaderProgressSession } from "@/playback/progress/progress-version";
+import { progressCheckpointSchema } from "@/progress/media-progress-item";
+import { progressVersion, type ReaderProgressSession } from "@/progress/progress-version";
 import { throwIfAborted } from "@/server/transport/abort";
+import { limitedSignal } from "@/server/transport/limited-signal";
 
 /** A place in a document, from the server or still waiting to be sent there. What cannot be read counts as unknown. */
 export const readerPositionSchema = z.object({

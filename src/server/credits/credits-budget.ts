@@ -1,5 +1,5 @@
-import { useMobileCreditRates, useMobileCreditWallet } from "../data/credits";
 import type { MobileCreditRates, MobileCreditWallet } from "./credits-records";
+import { useMobileCreditRates, useMobileCreditWallet } from "./queries";
 
 /** The state of a query, as far as the budget depends on it. */
 type Answer<Data> = { data: Data | undefined; status: "pending" | "success" | "error" };

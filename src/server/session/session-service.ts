@@ -1,8 +1,8 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
 import { onboardingDraftPrefix } from "@/model/onboarding-draft";
 import type { KeyValueStore } from "@/platform/key-value-store";
-import { limitedSignal } from "@/platform/limited-signal";
 import { throwIfAborted } from "../transport/abort";
+import { limitedSignal } from "../transport/limited-signal";
 import { isNetworkFailure } from "../transport/network-failure";
 import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
 import {

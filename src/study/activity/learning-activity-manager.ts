@@ -1,4 +1,4 @@
-import { StoredEntry } from "@/playback/progress/stored-entry";
+import { StoredEntry } from "@/platform/stored-entry";
 import {
   addActivity,
   formatStoredSessions,

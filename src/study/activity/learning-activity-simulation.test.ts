@@ -1,9 +1,4 @@
-import {
-  playSimulations,
-  quiet,
-  type SeededRandom,
-  SimulatedDevice,
-} from "@/playback/progress/simulated-device";
+import { playSimulations, quiet, type SeededRandom, SimulatedDevice } from "@/progress/simulated-device";
 import { replacesCheckpoint } from "../../../local-server/progress-rules";
 import type { LearningActivityCheckpoint, LearningActivityStoredSession } from "./learning-activity";
 import { LearningActivityManager, type LearningActivitySession } from "./learning-activity-manager";

@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
-import type { MobileNoteItem } from "@/server/data/note-records";
+import type { MobileNoteItem } from "@/notebook/note-records";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";

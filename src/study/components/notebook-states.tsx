@@ -1,6 +1,6 @@
 import BookOpen from "lucide-react-native/icons/book-open";
 import { StyleSheet, View } from "react-native";
-import type { useMobileNotesQuery } from "@/server/data/notebook";
+import type { useMobileNotesQuery } from "@/notebook/notes";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from "react-native";
-import { useMobileCollectionsQuery } from "@/server/data/collections";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { FormField } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
+import { useMobileCollectionsQuery } from "../../collections/all-collections";
 import type { OwnContentEditor } from "../use-own-content-editor";
 
 type OwnCollectionsProps = { item: ManagedContentItem; editor: OwnContentEditor; disabled: boolean };

@@ -8,7 +8,6 @@ import type { ContentTag } from "@/model/content-tags";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import type { ManagedContentItem } from "@/server/data/content-records";
-import { useMobileManagedContentQuery } from "@/server/data/managed-content";
 import { CardColumns } from "@/ui/card-columns";
 import { ContentRow } from "@/ui/content-row";
 import { DataState } from "@/ui/data-state";
@@ -21,6 +20,7 @@ import { MaterialSearchControls } from "../../components/material-search-control
 import { MaterialTypeTabs } from "../../components/material-type-tabs";
 import { contentHref } from "../../content-href";
 import { isInProgress, ownContentItem, ownTypeOptions } from "../own-content";
+import { useMobileManagedContentQuery } from "../queries";
 import { useOwnDeletion } from "../use-own-deletion";
 import { OwnDeletionDialog } from "./own-deletion-dialog";
 import { ProcessingLine } from "./processing-line";

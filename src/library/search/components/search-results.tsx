@@ -1,11 +1,11 @@
 import { StyleSheet, View } from "react-native";
-import { type FavoriteToggle, useToggleFavoriteMutation } from "@/server/data/favorites";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { useScrollToTop } from "@/ui/page";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import { type FavoriteToggle, useToggleFavoriteMutation } from "../../favorite-toggle";
 import type { FoundSection } from "../found-material";
 import type { useMobileMaterialSearch } from "../queries";
 import { asksForSomething, lastSearchPage, type MaterialSearch, type SearchSection } from "../search-params";

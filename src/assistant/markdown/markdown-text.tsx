@@ -1,0 +1,72 @@
+import { useRouter } from "expo-router";
+import { Marked } from "marked";
+import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+import { mobileZavEnabled } from "@/platform/build-flags";
+import { openAddress } from "@/platform/open-address";
+import { type HtmlStyle, HtmlView } from "@/ui/html-view";
+import { readingFonts } from "@/ui/reading-fonts";
+import { useThemeColors } from "@/ui/theme";
+import type { ThemePalette } from "@/ui/theme-colors";
+import { mobileZavDestination } from "./zav-links";
+
+const converter = new Marked({ async: false, gfm: true });
+const dropped = new Set(["script", "style", "iframe", "object", "embed", "img", "input", "form"]);
+const tableWidth = (columns: number) => Math.max(280, columns * 150);
+
+/** Loaded by `ZavMarkdown`. */
+export function MarkdownText({ text }: { text: string }) {
+  const { colors } = useThemeColors();
+  const router = useRouter();
+  const copy = useZavCopy();
+
+  const follow = (href: string) => {
+    const destination = mobileZavDestination(href);
+    // Without the assistant its conversations can be read on the web alone.
+    if (destination && (mobileZavEnabled || destination.pathname !== "/zav")) return router.push(destination);
+    if (!/^https?:\/\//i.test(href)) return;
+    openAddress(href).catch(() => showAlert({ title: copy("无法打开链接"), buttons: [] }));
+  };
+  return (
+    <View style={styles.text}>
+      <HtmlView
+        html={converter.parse(text) as string}
+        dropped={dropped}
+        textStyle={{ color: colors.foreground, fontSize: 15, lineHeight: 24 }}
+        tagStyles={markdownStyles(colors)}
+        tableWidth={tableWidth}
+        onLinkPress={({ href }) => follow(href)}
+      />
+    </View>
+  );
+}
+
+function markdownStyles(colors: ThemePalette): Record<string, HtmlStyle> {
+  const code: HtmlStyle = { fontFamily: readingFonts.monospace, backgroundColor: colors.secondary };
+  const heading: HtmlStyle = { fontWeight: "700", marginTop: 8, marginBottom: 8 };
+  const rule = { borderBottomWidth: StyleSheet.hairlineWidth, borderColor: colors.border };
+  return {
+    a: { color: colors.primary },
+    blockquote: { borderLeftWidth: 3, borderColor: colors.border, paddingLeft: 12, marginBottom: 12 },
+    code,
+    h1: { ...heading, fontSize: 21, lineHeight: 30 },
+    h2: { ...heading, fontSize: 19, lineHeight: 28 },
+    h3: { ...heading, fontSize: 17, lineHeight: 26 },
+    h4: heading,
+    h5: heading,
+    h6: heading,
+    hr: { ...rule, marginBottom: 12 },
+    li: { marginBottom: 4 },
+    ol: { marginBottom: 12 },
+    p: { marginBottom: 12 },
+    pre: { ...code, borderRadius: 8, padding: 12, marginBottom: 12 },
+    table: { marginBottom: 12 },
+    th: { fontWeight: "700", backgroundColor: colors.secondary },
+    tr: rule,
+    ul: { marginBottom: 12 },
+  };
+}
+
+// Every block keeps the next one away; the last has none.
+const styles = StyleSheet.create({ text: { marginBottom: -12 } });

@@ -1,0 +1,149 @@
+import {
+  infiniteQueryOptions,
+  queryOptions,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
+import type { LearningStatus } from "@/model/learning-status";
+import { type NotebookFilterChoices, type NotebookItemType, notebookFilters } from "@/model/notebook-filters";
+import { asRecord, asString, listFrom } from "@/model/record-fields";
+import { invalidateFamilies } from "@/server/cache/invalidate-families";
+import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
+import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { pageSize } from "@/server/data/list-requests";
+import { useUserId } from "@/server/session/use-user-id";
+import { deletedOrGone } from "@/server/transport/gone";
+import { trpcClient } from "@/server/transport/procedure-client";
+import {
+  type MobileNoteDetail,
+  type MobileNoteItem,
+  mapNoteItem,
+  mapSentenceDetail,
+  mapVocabularyDetail,
+} from "./note-records";
+import { invalidateLearningCollections, type SaveEvents, useNoteMutation } from "./saving";
+
+type NotesChoice = { itemType: NotebookItemType; search: string; filters: NotebookFilterChoices };
+
+async function loadNotesPage(
+  { itemType, search, filters }: NotesChoice,
+  page: number,
+): Promise<MobilePage<MobileNoteItem>> {
+  const request = {
+    filters: notebookFilters(itemType, search, filters),
+    limit: pageSize,
+    page,
+    sort: [
+      filters.reviewDue
+        ? { orderBy: "nextReviewAt" as const, order: "asc" as const }
+        : { orderBy: "createdAt" as const, order: "desc" as const },
+    ],
+  };
+  const reply: unknown = await (itemType === "vocabulary"
+    ? trpcClient.vocabulary.list.query(request)
+    : trpcClient.sentences.list.query(request));
+  return {
+    items: listFrom(reply).map((note) => mapNoteItem(note, itemType)),
+    nextPage: nextPageForResults([reply], page, pageSize),
+  };
+}
+
+const notesQuery = (choice: NotesChoice) =>
+  infiniteQueryOptions({
+    queryKey: mobileQueryKeys.notes(choice.itemType, choice.search, choice.filters),
+    queryFn: ({ pageParam }) => loadNotesPage(choice, pageParam),
+    initialPageParam: 1,
+    getNextPageParam: ({ nextPage }) => nextPage,
+    staleTime: mobileStaleTime,
+  });
+
+export const useMobileNotesQuery = ({ enabled = true, ...choice }: NotesChoice & { enabled?: boolean }) =>
+  useInfiniteQuery({ ...notesQuery(choice), enabled });
+
+const loadNoteDetail = async (itemType: NotebookItemType, id: string) =>
+  itemType === "vocabulary"
+    ? mapVocabularyDetail(await trpcClient.vocabulary.get.query({ id }))
+    : mapSentenceDetail(await trpcClient.sentences.get.query({ id }));
+
+type NoteRef = { id: string; itemType: NotebookItemType };
+
+type NoteRoute = { id?: string; itemType: NotebookItemType };
+
+const noteDetailQuery = ({ id = "", itemType }: NoteRoute, userId: string | undefined) =>
+  queryOptions({
+    queryKey: [...mobileQueryKeys.noteDetail(itemType, id), userId],
+    queryFn: () => loadNoteDetail(itemType, id),
+    staleTime: mobileStaleTime,
+    enabled: Boolean(id && userId),
+  });
+
+export function useMobileNoteDetailQuery(note: NoteRoute, enabled = true) {
+  const query = noteDetailQuery(note, useUserId());
+  return useQuery({ ...query, enabled: enabled && query.enabled });
+}
+
+const noteSourceTitleQuery = (documentId: string | null | undefined, userId: string | undefined) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.noteSourceTitle(documentId, userId),
+    queryFn: async () => {
+      if (!documentId) throw new Error("缺少来源文档 ID。");
+      const document: unknown = await trpcClient.documents.get.query({ id: documentId });
+      return asString(asRecord(document).title) ?? null;
+    },
+    staleTime: mobileStaleTime,
+  });
+
+/** For notes that know their document but not its title. */
+export function useMobileNoteSourceTitleQuery(documentId: string | null | undefined, enabled: boolean) {
+  const userId = useUserId();
+  return useQuery({
+    ...noteSourceTitleQuery(documentId, userId),
+    enabled: Boolean(enabled && documentId && userId),
+  });
+}
+
+const updateNote = (
+  itemType: NotebookItemType,
+  change: { id: string } & ({ notes: string } | { learningStatus: LearningStatus }),
+): Promise<unknown> =>
+  itemType === "vocabulary"
+    ? trpcClient.vocabulary.update.mutate(change)
+    : trpcClient.sentences.update.mutate(change);
+
+/** The learner's own notes on a word or sentence. */
+export function useUpdateNoteMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ id, itemType, notes }: NoteRef & { notes: string }) => updateNote(itemType, { id, notes }),
+    onSuccess: (_, { id, itemType, notes }) => {
+      // Shown before the note is read again: that may fail, or give way to a later refresh.
+      queryClient.setQueriesData<MobileNoteDetail>(
+        { queryKey: mobileQueryKeys.noteDetail(itemType, id) },
+        (note) => note && { ...note, notes: asString(notes) ?? null },
+      );
+      return invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]);
+    },
+  });
+}
+
+export function useUpdateNoteMasteryMutation() {
+  const queryClient = useQueryClient();
+  return useMutation({
+    mutationFn: ({ id, itemType, learningStatus }: NoteRef & { learningStatus: LearningStatus }) =>
+      updateNote(itemType, { id, learningStatus }),
+    onSuccess: () => invalidateLearningCollections(queryClient),
+  });
+}
+
+export const useDeleteNoteMutation = (events?: SaveEvents<NoteRef>) =>
+  useNoteMutation<NoteRef, unknown>(
+    ({ id, itemType }) =>
+      deletedOrGone(
+        itemType === "vocabulary"
+          ? trpcClient.vocabulary.delete.mutate({ id })
+          : trpcClient.sentences.delete.mutate({ id }),
+      ),
+    events,
+  );

@@ -1,0 +1,35 @@
+import type { StoredEntry } from "@/platform/stored-entry";
+import type { MediaProgressItem } from "./media-progress-item";
+
+/** What the queue knows of one account while the app runs. */
+export type MediaProgressAccount = {
+  ownerId: string;
+  key: string;
+  entry: StoredEntry;
+  /** One item for each queue key, in the order of sending. */
+  pending: Map<string, MediaProgressItem>;
+  /** Saves that a reader makes itself. The flush leaves their keys alone. */
+  readerWrites: Map<string, Promise<unknown>>;
+  /** The latest server version known for an episode; of a document, the latest that a save of ours has made. */
+  versions: Map<string, string | null>;
+  /** The version on which a refused position of an episode was based. */
+  rejectedEpisodeVersions: Map<string, string | null>;
+  inFlight: { key: string; send: Promise<unknown> } | null;
+  saving: Promise<void> | null;
+};
+
+export const newProgressAccount = (
+  ownerId: string,
+  key: string,
+  entry: StoredEntry,
+): MediaProgressAccount => ({
+  ownerId,
+  key,
+  entry,
+  pending: new Map(),
+  readerWrites: new Map(),
+  versions: new Map(),
+  rejectedEpisodeVersions: new Map(),
+  inFlight: null,
+  saving: null,
+});

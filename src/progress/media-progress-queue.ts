@@ -1,0 +1,334 @@
+import { StoredEntry } from "@/platform/stored-entry";
+import { throwIfAborted } from "@/server/transport/abort";
+import { type MediaProgressAccount, newProgressAccount } from "./media-progress-account";
+import {
+  type DocumentProgressItem,
+  type EpisodeProgressItem,
+  type MediaProgressItem,
+  progressCheckpointSchema,
+  progressKey,
+} from "./media-progress-item";
+import { progressVersion, type ReaderProgressSession } from "./progress-version";
+import { markReaderConflict } from "./reader-conflicts";
+import { parseStoredProgress } from "./stored-progress";
+
+type ProgressStorage = {
+  read: (key: string) => Promise<string | null | undefined>;
+  write: (key: string, text: string) => Promise<void>;
+};
+
+type ServerVersion = string | Date | null | undefined;
+
+/** Completes with the server's new version, or with nothing when the position was dropped for a conflict. */
+export type SendProgress = (item: MediaProgressItem) => Promise<ServerVersion>;
+
+const baseOf = (item: MediaProgressItem) => item.expectedUpdatedAt ?? null;
+
+async function settled(work: Promise<unknown> | undefined) {
+  await work?.catch(() => {});
+}
+
+/**
+ * Keeps the latest position of each episode and document, for each account, until the server has it.
+ *
+ * Item records are shared with their callers and told apart by identity: a newer position takes the key of an older
+ * one, and what is still going on with the older record must not touch the newer.
+ */
+export class MediaProgressQueue {
+  private readonly accounts = new Map<string, MediaProgressAccount>();
+  private readonly persisted = new WeakSet<MediaProgressItem>();
+  private readonly readerSessions = new WeakMap<MediaProgressItem, ReaderProgressSession>();
+  /** The ids of the checkpoints that were sent since the start. */
+  private readonly sentRuns = new Set<string | undefined>();
+
+  constructor(
+    private readonly storage: ProgressStorage,
+    private readonly createCheckpointId: () => string,
+    /** Takes each position that the server has, with the version that it made. Until then the queue keeps it. */
+    private readonly onSaved?: (
+      ownerId: string,
+      item: MediaProgressItem,
+      updatedAt: string,
+    ) => Promise<unknown>,
+  ) {}
+
+  account(ownerId: string): MediaProgressAccount {
+    const known = this.accounts.get(ownerId);
+    if (known) return known;
+    const key = `brimvex.media-progress.v1:${ownerId}`;
+    const entry = new StoredEntry(
+      () => this.storage.read(key),
+      (text) => this.restore(account, text),
+    );
+    const account = newProgressAccount(ownerId, key, entry);
+    this.accounts.set(ownerId, account);
+    return account;
+  }
+
+  /** False while the store cannot be read. The account then works from memory, but neither writes nor sends. */
+  private async load(account: MediaProgressAccount) {
+    try {
+      await account.entry.load();
+      return true;
+    } catch (error) {
+      console.warn("Could not load pending media progress", error);
+      return false;
+    }
+  }
+
+  private restore(account: MediaProgressAccount, text: string | null | undefined) {
+    const recordedMeanwhile = [...account.pending];
+    account.pending.clear();
+    for (const item of parseStoredProgress(text)) {
+      this.persisted.add(item);
+      if (item.kind === "document") {
+        const { progressCheckpoint } = item;
+        this.readerSessions.set(item, { updatedAt: baseOf(item), progressCheckpoint });
+      }
+      const key = progressKey(item);
+      if (!account.pending.has(key)) account.pending.set(key, item);
+    }
+    for (const [key, item] of recordedMeanwhile) this.enqueue(account, key, item);
+  }
+
+  async latest(ownerId: string, kind: MediaProgressItem["kind"], id: string) {
+    const account = this.account(ownerId);
+    await this.load(account);
+    return account.pending.get(`${kind}:${id}`);
+  }
+
+  /** For an account that no longer exists. */
+  async forget(ownerId: string) {
+    const account = this.account(ownerId);
+    await this.load(account);
+    account.pending.clear();
+    await this.persist(account);
+  }
+
+  isPersisted(item: MediaProgressItem) {
+    return this.persisted.has(item);
+  }
+
+  readerSessionFor(item: MediaProgressItem) {
+    const session = this.readerSessions.get(item);
+    return session?.conflicted ? undefined : session;
+  }
+
+  /** False while all that is known of an episode is the version at which the server refused a position. */
+  canRecordEpisode(ownerId: string, episodeId: string, version: string | null) {
+    const { versions, rejectedEpisodeVersions } = this.account(ownerId);
+    const key = `episode:${episodeId}`;
+    if (!rejectedEpisodeVersions.has(key)) return true;
+    const known = versions.get(key) ?? null;
+    const effective = version && (!known || version > known) ? version : known;
+    return effective !== rejectedEpisodeVersions.get(key);
+  }
+
+  /** Whether a position that the server has of an episode came from this device, also when its answer was lost. */
+  isOwnEpisodeProgress(ownerId: string, episodeId: string, version: string, checkpoint: unknown) {
+    const known = this.account(ownerId).versions.get(`episode:${episodeId}`);
+    const id = progressCheckpointSchema.safeParse(checkpoint).data?.id;
+    return (id !== undefined && this.sentRuns.has(id)) || Boolean(known && version <= known);
+  }
+
+  /** Queues a position of an episode, with the server version that its player started from. */
+  async recordEpisode(ownerId: string, item: EpisodeProgressItem, version: string | null) {
+    const account = this.account(ownerId);
+    await this.load(account);
+    if (!this.canRecordEpisode(ownerId, item.episodeId, version)) return;
+    const key = progressKey(item);
+    this.observeVersion(account, key, version);
+    item.expectedUpdatedAt = account.versions.get(key);
+    this.enqueue(account, key, item);
+    await this.persist(account);
+  }
+
+  /** Queues a position of a document, with the session of its reader. */
+  async recordDocument(ownerId: string, item: DocumentProgressItem, session: ReaderProgressSession) {
+    const account = this.account(ownerId);
+    await this.load(account);
+    if (session.conflicted) return;
+    const key = progressKey(item);
+    this.readerSessions.set(item, session);
+    // The reader may have asked the server just before an earlier position of ours arrived there.
+    const saved = account.versions.get(key);
+    if (saved && saved > (session.updatedAt ?? "")) session.updatedAt = saved;
+    item.expectedUpdatedAt = session.updatedAt;
+    this.enqueue(account, key, item);
+    await this.persist(account);
+  }
+
+  /** Replaces the key's item and continues its checkpoint, unless the new one belongs to another run. */
+  private enqueue(account: MediaProgressAccount, key: string, item: MediaProgressItem) {
+    const previous = account.pending.get(key);
+    const session = this.readerSessions.get(item);
+    const continued = previous?.progressCheckpoint;
+    const isSameRun =
+      !session ||
+      (previous && this.readerSessions.get(previous) === session) ||
+      previous?.expectedUpdatedAt === item.expectedUpdatedAt ||
+      session.progressCheckpoint?.id === continued?.id;
+    item.progressCheckpoint =
+      continued && isSameRun
+        ? { id: continued.id, sequence: continued.sequence + 1 }
+        : { id: this.createCheckpointId(), sequence: 1 };
+    account.pending.set(key, item);
+  }
+
+  /** Known versions only move forward. */
+  observeVersion(account: MediaProgressAccount, key: string, version: string | null) {
+    const known = account.versions.get(key);
+    if (!known || (version && version > known)) account.versions.set(key, version);
+  }
+
+  discardConflictingEpisode(ownerId: string, item: MediaProgressItem) {
+    const account = this.account(ownerId);
+    const key = progressKey(item);
+    const queued = account.pending.get(key);
+    account.rejectedEpisodeVersions.set(key, baseOf(item));
+    if (queued && baseOf(queued) === baseOf(item)) account.pending.delete(key);
+  }
+
+  discardConflictingDocument(ownerId: string, item: MediaProgressItem) {
+    const { pending } = this.account(ownerId);
+    const key = progressKey(item);
+    const session = this.readerSessionFor(item);
+    if (!session) return;
+    const queued = pending.get(key);
+    if (queued && this.readerSessions.get(queued) === session) pending.delete(key);
+    markReaderConflict(session);
+  }
+
+  /** After a save: what builds on the saved position now replaces the server's new version. */
+  async advanceVersion(
+    account: MediaProgressAccount,
+    key: string,
+    sent: MediaProgressItem,
+    updatedAt: NonNullable<ServerVersion>,
+  ) {
+    const version = progressVersion(updatedAt);
+    if (!version) throw new Error("The server gave no valid progress version");
+    const session = this.readerSessions.get(sent);
+    const newer = account.pending.get(key);
+    if (newer && newer !== sent) {
+      const buildsOnSent = session
+        ? this.readerSessions.get(newer) === session
+        : newer.expectedUpdatedAt === sent.expectedUpdatedAt;
+      if (buildsOnSent) newer.expectedUpdatedAt = version;
+    }
+    if (session) {
+      session.updatedAt = version;
+      session.progressCheckpoint = sent.progressCheckpoint;
+    }
+    this.observeVersion(account, key, version);
+    await settled(this.onSaved?.(account.ownerId, sent, version));
+  }
+
+  /** Sends all that waits, one item at a time. A pass already under way is joined. */
+  flush(ownerId: string, signal: AbortSignal, send: SendProgress): Promise<void> {
+    const account = this.account(ownerId);
+    account.saving ??= this.sendPending(account, signal, send).finally(() => {
+      account.saving = null;
+    });
+    return account.saving;
+  }
+
+  private async sendPending(account: MediaProgressAccount, signal: AbortSignal, send: SendProgress) {
+    // The store may hold a run whose last answer was lost. Sending past it would conflict with ourselves.
+    if (!(await this.load(account))) return;
+    // After a failed write the store is still behind.
+    if (account.entry.isBehind) await settled(this.persist(account));
+    const { pending, readerWrites } = account;
+    const failed = new Set<string>();
+    while (!signal.aborted) {
+      const next = [...pending].find(([key]) => !failed.has(key) && !readerWrites.has(key));
+      if (!next) return;
+      const [key, item] = next;
+      await account.entry.written();
+      // Were it sent and then forgotten in a crash, the next position would take its number and pass for a repeat.
+      if (!this.isPersisted(item)) await settled(this.persist(account));
+      if (signal.aborted) return;
+      if (readerWrites.has(key) || pending.get(key) !== item) continue;
+
+      try {
+        this.sentRuns.add(item.progressCheckpoint?.id);
+        const sending = send(item);
+        account.inFlight = { key, send: sending };
+        const updatedAt = await sending;
+        if (updatedAt) await this.advanceVersion(account, key, item, updatedAt);
+      } catch {
+        failed.add(key);
+        continue;
+      } finally {
+        account.inFlight = null;
+      }
+      if (pending.get(key) === item) pending.delete(key);
+      await settled(this.persist(account));
+    }
+  }
+
+  /**
+   * Runs a reader's own save of a position in order with the queue. Completes with nothing when the staged item was
+   * replaced before its turn.
+   */
+  async saveReaderPosition<Saved extends { updatedAt?: ServerVersion } | null | undefined>(
+    ownerId: string,
+    documentId: string,
+    save: () => Promise<Saved>,
+    staged?: MediaProgressItem,
+    signal?: AbortSignal,
+  ): Promise<Saved | undefined> {
+    const account = this.account(ownerId);
+    const key = `document:${documentId}`;
+    const earlier = account.readerWrites.get(key);
+    const running = this.saveInTurn(account, key, earlier, save, staged, signal);
+    account.readerWrites.set(key, running);
+    try {
+      return await running;
+    } finally {
+      if (account.readerWrites.get(key) === running) account.readerWrites.delete(key);
+    }
+  }
+
+  private async saveInTurn<Saved extends { updatedAt?: ServerVersion } | null | undefined>(
+    account: MediaProgressAccount,
+    key: string,
+    earlier: Promise<unknown> | undefined,
+    save: () => Promise<Saved>,
+    staged: MediaProgressItem | undefined,
+    signal: AbortSignal | undefined,
+  ) {
+    if (!(await this.load(account))) throw new Error("Pending media progress cannot be read");
+    const replaced = staged ?? account.pending.get(key);
+    await settled(earlier);
+    if (account.inFlight?.key === key) await settled(account.inFlight.send);
+    await account.entry.written();
+
+    const isOvertaken = () => staged !== undefined && account.pending.get(key) !== staged;
+    if (isOvertaken()) return undefined;
+    if (staged && !this.isPersisted(staged)) {
+      await settled(this.persist(account));
+      if (isOvertaken()) return undefined;
+    }
+    throwIfAborted(signal);
+    const saved = await save();
+    if (staged && saved?.updatedAt) await this.advanceVersion(account, key, staged, saved.updatedAt);
+    if (replaced && account.pending.get(key) === replaced) account.pending.delete(key);
+    void settled(this.persist(account));
+    return saved;
+  }
+
+  /** Stores the queue as it is when the write's turn comes. */
+  async persist(account: MediaProgressAccount) {
+    try {
+      await account.entry.write(async () => {
+        const items = [...account.pending.values()];
+        await this.storage.write(account.key, JSON.stringify(items));
+        for (const item of items) this.persisted.add(item);
+      });
+    } catch (error) {
+      console.warn("Could not persist pending media progress", error);
+      throw error;
+    }
+  }
+}

@@ -1,0 +1,223 @@
+import type { QueryClient } from "@tanstack/react-query";
+import { subtitleCueIndexAtTime } from "@/model/cue-index";
+import type { SubtitleCue } from "@/model/subtitles";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { limitedSignal } from "@/server/transport/limited-signal";
+import { readServerErrorData } from "@/server/transport/server-error";
+import { cacheHistoryProgress, patchCachedData } from "./history-progress";
+import type { DocumentProgressItem, EpisodeProgressItem, MediaProgressItem } from "./media-progress-item";
+import type { MediaProgressQueue, SendProgress } from "./media-progress-queue";
+import { cacheDocumentProgress, type ReaderProgressSession, readerDocumentKey } from "./progress-version";
+
+type RequestHeaders = Record<string, string>;
+type SavedProgress = { updatedAt?: string | Date; percent?: number } | null | undefined;
+
+/** The server, as far as the queue needs it. Each call is bound to the session in the headers. */
+export type ProgressConnection = {
+  headers: () => Promise<RequestHeaders>;
+  sessionUserId: (headers: RequestHeaders, signal: AbortSignal) => Promise<string | undefined>;
+  saveEpisode: (
+    item: EpisodeProgressItem,
+    headers: RequestHeaders,
+    signal: AbortSignal,
+  ) => Promise<SavedProgress>;
+  saveDocument: (
+    item: DocumentProgressItem,
+    headers: RequestHeaders,
+    signal: AbortSignal,
+  ) => Promise<SavedProgress>;
+};
+
+type SyncOptions = {
+  queue: MediaProgressQueue;
+  queryClient: QueryClient;
+  connection: ProgressConnection;
+  isAuthenticated: () => boolean;
+  appState: { isActive: () => boolean; subscribe: (listener: () => void) => () => void };
+};
+
+const sendLimitMs = 12_000;
+const flushIntervalMs = 10_000;
+
+export const isProgressVersionConflict = (error: unknown) =>
+  error instanceof Error &&
+  error.message === "Learning progress changed on another device" &&
+  readServerErrorData(error).code === "CONFLICT";
+
+const sessionEnded = () => new Error("Playback or reader session ended");
+
+/** Carries the queue's positions to the server under their owner's session, and keeps the cache in step. */
+export class MediaProgressSync {
+  private active: { ownerId: string; flush: () => void } | null = null;
+
+  constructor(private readonly options: SyncOptions) {}
+
+  /** Keeps one owner's queue flushed until the returned function is called. */
+  start(ownerId: string) {
+    const { queue, isAuthenticated, appState } = this.options;
+    const stopped = new AbortController();
+    const isCurrent = () => this.active === sync && !stopped.signal.aborted && isAuthenticated();
+    const send = this.createProgressSender(ownerId, stopped.signal, isCurrent);
+    const sync = {
+      ownerId,
+      flush: () => {
+        if (isCurrent()) void queue.flush(ownerId, stopped.signal, send);
+      },
+    };
+    this.active = sync;
+    sync.flush();
+    const unsubscribe = appState.subscribe(sync.flush);
+    const timer = setInterval(() => appState.isActive() && sync.flush(), flushIntervalMs);
+    return () => {
+      stopped.abort();
+      clearInterval(timer);
+      unsubscribe();
+      if (this.active === sync) this.active = null;
+    };
+  }
+
+  createProgressSender(ownerId: string, syncSignal: AbortSignal, isCurrent: () => boolean): SendProgress {
+    const { connection } = this.options;
+    let verifiedCookie: string | undefined;
+
+    return async (item) => {
+      if (!isCurrent()) throw sessionEnded();
+      const { signal, release } = limitedSignal(sendLimitMs, syncSignal);
+      try {
+        const headers = await connection.headers();
+        if (!headers.cookie || headers.cookie !== verifiedCookie) {
+          if ((await connection.sessionUserId(headers, signal)) !== ownerId) {
+            throw new Error("Could not verify the owner of pending progress");
+          }
+          verifiedCookie = headers.cookie;
+        }
+        if (!isCurrent() || signal.aborted) throw sessionEnded();
+        return item.kind === "episode"
+          ? await this.sendEpisode(ownerId, item, headers, signal, isCurrent)
+          : await this.sendDocument(ownerId, item, headers, signal, isCurrent);
+      } catch (error) {
+        if (!isProgressVersionConflict(error)) throw error;
+        this.discardConflicting(ownerId, item);
+        if (isCurrent()) this.refreshConflictingProgress(ownerId, item);
+        return undefined;
+      } finally {
+        release();
+      }
+    };
+  }
+
+  private async sendDocument(
+    ownerId: string,
+    item: DocumentProgressItem,
+    headers: RequestHeaders,
+    signal: AbortSignal,
+    isCurrent: () => boolean,
+  ) {
+    const saved = await this.options.connection.saveDocument(item, headers, signal);
+    if (isCurrent()) cacheDocumentProgress(this.options.queryClient, ownerId, item.documentId, saved);
+    return saved?.updatedAt;
+  }
+
+  private async sendEpisode(
+    ownerId: string,
+    item: EpisodeProgressItem,
+    headers: RequestHeaders,
+    signal: AbortSignal,
+    isCurrent: () => boolean,
+  ) {
+    const { connection, queue, queryClient } = this.options;
+    const saved = await connection.saveEpisode(item, headers, signal);
+    // A position recorded meanwhile has already put its own percent into the lists.
+    const isLatest = (await queue.latest(ownerId, "episode", item.episodeId)) === item;
+    if (isCurrent()) {
+      if (isLatest) cacheHistoryProgress(queryClient, "episode", item.episodeId, item.progressPercent);
+      void queryClient.invalidateQueries({
+        queryKey: mobileQueryKeys.playback(item.episodeId, ownerId),
+        refetchType: "none",
+      });
+    }
+    return saved?.updatedAt;
+  }
+
+  private discardConflicting(ownerId: string, item: MediaProgressItem) {
+    const { queue } = this.options;
+    if (item.kind === "episode") queue.discardConflictingEpisode(ownerId, item);
+    else queue.discardConflictingDocument(ownerId, item);
+  }
+
+  /** Waits a turn, so that a screen which loads anew no longer finds the refused position in the queue. */
+  refreshConflictingProgress(ownerId: string, item: MediaProgressItem) {
+    const queryKey =
+      item.kind === "episode"
+        ? mobileQueryKeys.playback(item.episodeId, ownerId)
+        : readerDocumentKey(ownerId, item.documentId);
+    setTimeout(() => void this.options.queryClient.invalidateQueries({ queryKey }), 0);
+  }
+
+  /** Takes a position of the player, with the server version that it started from. */
+  recordMediaProgress(ownerId: string, item: EpisodeProgressItem, version: string | null) {
+    const { queue, isAuthenticated } = this.options;
+    if (!queue.canRecordEpisode(ownerId, item.episodeId, version)) return;
+    if (this.active?.ownerId === ownerId && isAuthenticated()) this.cacheEpisodePosition(ownerId, item);
+    this.flushAfter(ownerId, queue.recordEpisode(ownerId, item, version));
+  }
+
+  /** Takes a position of a reader that leaves the saving to the queue. */
+  recordReaderPosition(ownerId: string, item: DocumentProgressItem, session: ReaderProgressSession) {
+    this.flushAfter(ownerId, this.options.queue.recordDocument(ownerId, item, session));
+  }
+
+  /**
+   * A flush under way is sure to see a position only once it is queued. A failed write is reported and tried again by
+   * the queue itself.
+   */
+  private flushAfter(ownerId: string, recorded: Promise<void>) {
+    const flush = () => {
+      if (this.active?.ownerId === ownerId) this.active.flush();
+    };
+    recorded.then(flush, flush);
+  }
+
+  private cacheEpisodePosition(
+    ownerId: string,
+    { episodeId, positionMs, progressPercent }: EpisodeProgressItem,
+  ) {
+    const { queryClient } = this.options;
+    cacheHistoryProgress(queryClient, "episode", episodeId, progressPercent);
+    const queryKey = mobileQueryKeys.playback(episodeId, ownerId);
+    patchCachedData<{ subtitleCues: SubtitleCue[] }>(queryClient, queryKey, (playback) => ({
+      ...playback,
+      resumePositionMs: positionMs,
+      progressPercent,
+      activeCueIndex: Math.max(0, subtitleCueIndexAtTime(playback.subtitleCues, positionMs)),
+    }));
+  }
+
+  /** Queues a position that its reader will save itself; false once the session is refused. */
+  stageReaderPosition(ownerId: string, item: DocumentProgressItem, session: ReaderProgressSession) {
+    if (session.conflicted) return false;
+    this.options.queue.recordDocument(ownerId, item, session).catch(() => {});
+    return true;
+  }
+
+  /** Completes with nothing when the position was replaced or refused; the session's `conflicted` tells which. */
+  saveStagedReaderPosition<Saved extends SavedProgress>(
+    ownerId: string,
+    documentId: string,
+    save: () => Promise<Saved>,
+    staged: DocumentProgressItem,
+    signal?: AbortSignal,
+  ) {
+    const saveUnlessRefused = async () => {
+      try {
+        return await save();
+      } catch (error) {
+        if (!isProgressVersionConflict(error)) throw error;
+        this.options.queue.discardConflictingDocument(ownerId, staged);
+        this.refreshConflictingProgress(ownerId, staged);
+        return undefined;
+      }
+    };
+    return this.options.queue.saveReaderPosition(ownerId, documentId, saveUnlessRefused, staged, signal);
+  }
+}

@@ -1,0 +1,93 @@
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useSyncExternalStore } from "react";
+import { isAppActive, subscribeAppActive } from "@/platform/app-state";
+import { mobileQueryKeys } from "../cache/query-keys";
+import { useUserId } from "../session/use-user-id";
+import { trpcClient } from "../transport/procedure-client";
+import { createDailyClaim } from "./credits-claim";
+import {
+  mobileClaimDailyCreditsResultSchema,
+  mobileCreditHistorySchema,
+  mobileCreditOperationSchema,
+  mobileCreditRatesSchema,
+  mobileCreditWalletSchema,
+  mobileDailyCreditClaimSchema,
+  mobileImportQuotesSchema,
+} from "./credits-records";
+
+const pageSize = 10;
+const balanceRefreshMs = 30_000;
+const importRefreshMs = 5000;
+const operationRefreshMs = 1000;
+
+const creditRatesQuery = queryOptions({
+  queryKey: mobileQueryKeys.credits("rates"),
+  queryFn: async () => mobileCreditRatesSchema.parse(await trpcClient.billing.rates.query()),
+  refetchOnMount: "always",
+  refetchInterval: balanceRefreshMs,
+});
+
+export const useMobileCreditRates = () => useQuery(creditRatesQuery);
+
+const creditWalletQuery = queryOptions({
+  queryKey: mobileQueryKeys.credits("wallet"),
+  queryFn: async () => mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query()),
+  refetchInterval: balanceRefreshMs,
+});
+
+export const useMobileCreditWallet = (enabled = true) => useQuery({ ...creditWalletQuery, enabled });
+
+const creditHistoryQuery = (page: number) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.credits("history", page),
+    queryFn: async () =>
+      mobileCreditHistorySchema.parse(await trpcClient.billing.transactions.query({ page, limit: pageSize })),
+    refetchInterval: balanceRefreshMs,
+  });
+
+export const useMobileCreditHistory = (page: number) => useQuery(creditHistoryQuery(page));
+
+const creditOperationQuery = (id: string | null) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.credits("operation", id),
+    queryFn: async () => {
+      if (id === null) throw new Error("No credit operation selected.");
+      return mobileCreditOperationSchema.parse(await trpcClient.billing.operation.query({ id }));
+    },
+    enabled: id !== null,
+    refetchInterval: ({ state }) => state.data?.status === "running" && operationRefreshMs,
+  });
+
+/** What one piece of paid work really cost; asked again until it is settled. */
+export const useMobileCreditOperation = (id: string | null) => useQuery(creditOperationQuery(id));
+
+const unfinished = ["measuring", "quoted", "running"];
+
+const importQuotesQuery = (page: number) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.credits("import-quotes", page),
+    queryFn: async ({ signal }) =>
+      mobileImportQuotesSchema.parse(
+        await trpcClient.billing.importQuotes.query({ page, limit: pageSize }, { signal }),
+      ),
+    refetchOnMount: true,
+    refetchInterval: ({ state }) =>
+      state.data?.list.some(({ item }) => unfinished.includes(item.status)) === true && importRefreshMs,
+  });
+
+export function useMobileImportQuotes(page: number, enabled: boolean) {
+  const active = useSyncExternalStore(subscribeAppActive, isAppActive);
+  return useQuery({ ...importQuotesQuery(page), enabled: enabled && active });
+}
+
+const { dailyClaimQuery, claimDailyCreditsOptions } = createDailyClaim({
+  read: async (signal) =>
+    mobileDailyCreditClaimSchema.parse(await trpcClient.billing.dailyClaim.query(undefined, { signal })),
+  claim: async () =>
+    mobileClaimDailyCreditsResultSchema.parse(await trpcClient.billing.claimDailyCredits.mutate()),
+});
+
+export const useMobileDailyCreditClaim = () => useQuery(dailyClaimQuery(useUserId()));
+
+export const useMobileClaimDailyCredits = () =>
+  useMutation(claimDailyCreditsOptions(useQueryClient(), useUserId()));
