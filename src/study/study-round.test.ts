@@ -9,10 +9,15 @@ import { roundFigures } from "./study-round-stats";
 
 const second = 1000;
 const minute = 60 * second;
+/** Of the seeded learner, in UTC. */
+const learnersNoon = 11 * 60 * minute;
 
 let server: Awaited<ReturnType<typeof startServer>>;
 beforeEach(async () => {
   server = await startServer({ port: 0 });
+  // Always noon: answers are counted by the learner's day, which must not end within a run.
+  const day = 24 * 60 * minute;
+  server.control.clock({ milliseconds: day + learnersNoon - (Date.now() % day) });
 });
 afterEach(() => server.close());
 
