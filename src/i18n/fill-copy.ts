@@ -1,21 +1,36 @@
+import { numberText } from "./format";
+
 const separator = "\0";
+/** Stands before the name of a value that is a number. */
+const numeric = "#";
 
 /**
  * Puts values into copy: `fillCopy("收藏 {word}", { word })`. Hand the result to any widget that localizes, or to the
  * copy accessor. Both travel as one string, since widgets take their copy as strings, and meet only after the
- * translation: a value is shown as it is, whatever it holds.
+ * translation: a text is shown as it is, whatever it holds, and a number as readers of the language write it.
  */
 export const fillCopy = (copy: string, values: Readonly<Record<string, string | number>>) =>
-  [copy, ...Object.entries(values).flat()]
+  [
+    copy,
+    ...Object.entries(values).flatMap(([name, value]) => [
+      typeof value === "number" ? numeric + name : name,
+      value,
+    ]),
+  ]
     .map((part) => String(part).replaceAll(separator, ""))
     .join(separator);
 
 export const isFilledCopy = (copy: string) => copy.includes(separator);
 
 /** Translates the copy around the values. A form that depends on a value is written "{count:word|words}". */
-export function localizeFilledCopy(filled: string, localize: (copy: string) => string) {
+export function localizeFilledCopy(filled: string, language: string, localize: (copy: string) => string) {
   const [copy = "", ...parts] = filled.split(separator);
-  const values = new Map(parts.flatMap((part, at) => (at % 2 === 0 ? [[part, parts[at + 1] ?? ""]] : [])));
+  const values = new Map<string, string>();
+  for (let at = 0; at < parts.length; at += 2) {
+    const [name = "", value = ""] = parts.slice(at);
+    if (name.startsWith(numeric)) values.set(name.slice(1), numberText(Number(value), language));
+    else values.set(name, value);
+  }
   return localize(copy).replace(/\{(\w+)(?::([^|{}]*)\|([^{}]*))?\}/g, (whole, name, one, other) => {
     const value = values.get(name);
     if (value === undefined) return whole;

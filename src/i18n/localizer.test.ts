@@ -65,7 +65,8 @@ test("joins the words and numbers of a text widget, and localizes around its ele
 test.each([
   [{ count: 1, name: "保存" }, "en-US", "1 word in 保存"],
   [{ count: 2, name: '{count} $& "\n' }, "en-US", '2 words in {count} $& "\n'],
-  [{ count: "1,000", name: "来源：BBC" }, "zh-CN", "来源：BBC 有 1,000 词"],
+  [{ count: 1000, name: "来源：BBC" }, "zh-CN", "来源：BBC 有 1,000 词"],
+  [{ count: 1000, name: "1000" }, "de-DE", "1.000 words in 1000"],
 ])("%j is put into copy as it is, after the translation", (values, language, shown) => {
   const copy = fillCopy("{name} 有 {count} 词", values);
   const english = "{count} {count:word|words} in {name}";

@@ -25,7 +25,7 @@ const findRow = (copy: string): CopyRow | undefined =>
 /** Shows Chinese copy in the interface language, or as written where no source knows it. */
 export function localizeMobileCopy(copy: string, language: string, english?: string | null): string {
   if (isFilledCopy(copy))
-    return localizeFilledCopy(copy, (template) => localizeMobileCopy(template, language, english));
+    return localizeFilledCopy(copy, language, (template) => localizeMobileCopy(template, language, english));
   const [subtag] = language.split("-");
   if (subtag === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
   const key = copy.trim();
