@@ -88,11 +88,20 @@ test("a heading goes along to the page of what it stands over", () => {
   expect(pages.map(({ fragments }) => fragments.length)).toEqual([1, 2]);
 });
 
-test("a heading never stands alone because the text below it is a little too long", () => {
+test("headings in a row fill their pages", () => {
+  const pages = paginateReaderBlocks([block("<h2>News</h2>".repeat(20))], narrow(120));
+  expect(pages.map(({ fragments }) => fragments.length)).toEqual([6, 6, 6, 2]);
+});
+
+test.each([
+  ["p", "again"],
+  ["li", "again"],
+  ["p", '<a href="x">again</a>'],
+])("a heading never stands alone because the text below it is a little too long: %s, %s", (tag, word) => {
   const box = { fontSize: 20, lineHeight: 37, fontScale: 1.3, width: 346, height: 704 };
   for (let count = 10; count < 120; count++) {
     const [first] = paginateReaderBlocks(
-      [block(`<h1>The ringing thing</h1><p>${words(count, "again")}</p>`)],
+      [block(`<h1>The ringing thing</h1><${tag}>${words(count, word)}</${tag}>`)],
       calculateReaderPageLayout(box),
     );
     expect([count, first?.fragments.length]).toEqual([count, 2]);

@@ -69,10 +69,10 @@ export function paginateReaderBlocks(
     content = [];
     used = { cost: 0, lines: 0 };
   };
-  /** A heading goes along to the page of what it stands over. */
+  /** A heading goes along to the page of what it stands over, unless there is nothing but headings. */
   const turnPage = () => {
     const last = content.findLastIndex((weighted) => !standsOverNext(weighted));
-    const headings = content.splice(Math.max(1, last + 1));
+    const headings = last < 0 ? [] : content.splice(last + 1);
     finishPage();
     headings.forEach(add);
   };
@@ -85,7 +85,7 @@ export function paginateReaderBlocks(
       let next = weighted;
       while (content.length > 0 && isFull(next)) {
         const left = { cost: layout.capacity - used.cost, lines: pageLines(layout) - used.lines };
-        const cut = splitFragmentToFillPage(next, left, layout);
+        const cut = splitFragmentToFillPage(next, left, layout, content.every(standsOverNext));
         if (cut) {
           add(cut[0]);
           next = cut[1];

@@ -164,17 +164,21 @@ export function joinPieces(first: WeightedFragment | undefined, next: WeightedFr
 /** What a page has used, or still has. */
 export type PageRoom = { cost: number; lines: number };
 
-/** Cuts a paragraph so that its beginning fills the page; nothing when it has to move as a whole. */
+/**
+ * Cuts a paragraph so that its beginning fills the page; nothing when it has to move as a whole. Below a heading that
+ * would stand alone nearly everything is cut.
+ */
 export function splitFragmentToFillPage(
   weighted: WeightedFragment,
   remaining: PageRoom,
   layout: ReaderPageLayout,
+  isBelowHeading = false,
 ): [WeightedFragment, WeightedFragment] | undefined {
   const { fragment, tag = "", cut } = weighted;
   const { lineCapacity, capacity } = layout;
-  if (!cut || fragment.kind !== "html" || !cutTags.has(tag)) return;
+  if (!cut || fragment.kind !== "html" || !(cutTags.has(tag) || (isBelowHeading && tag === "li"))) return;
   // A link stays on one page with the words around it, and a picture has no place in a piece.
-  if (/<(a|img)\b/i.test(fragment.html)) return;
+  if ((isBelowHeading ? /<img\b/i : /<(a|img)\b/i).test(fragment.html)) return;
   const { text, source } = fragment;
   const piece = (name: string, { start, end }: TextRange): WeightedFragment => {
     const shown = cut({ start: source.start + start, end: source.start + end });
