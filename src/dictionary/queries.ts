@@ -10,6 +10,7 @@ import { z } from "zod";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { DictionaryAccent } from "@/model/pronunciation";
 import { invalidateLearningCollections } from "@/notebook/saving";
+import { paidOnce } from "@/server/cache/paid-once";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import {
   generateLookupWord,
@@ -74,11 +75,8 @@ export function generatedContextOptions(input: WordLookupInput) {
         if (generations.get(id) === generation) generations.delete(id);
       }
     },
-    staleTime: "static",
-    retry: false,
     // A word for which no meaning was found has been paid for as well: it is remembered, and not asked for at each tap.
-    retryOnMount: false,
-    gcTime: Number.POSITIVE_INFINITY,
+    ...paidOnce,
   });
 }
 
@@ -155,10 +153,7 @@ export const dictionarySearchOptions = (query: string, targetLanguage: string, u
   queryOptions({
     queryKey: mobileQueryKeys.dictionarySearch(query, targetLanguage, userId),
     queryFn: ({ signal }) => lookupActiveDictionary({ query, targetLanguage }, userId !== null, signal),
-    staleTime: Number.POSITIVE_INFINITY,
-    retry: false,
-    retryOnMount: false,
-    refetchOnReconnect: false,
+    ...paidOnce,
   });
 
 /** Saves a word of the dictionary itself. A word that the learner has already stays as it is. */

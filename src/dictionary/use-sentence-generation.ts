@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
+import { paidOnce } from "@/server/cache/paid-once";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
 import { failureText } from "@/server/transport/failure-text";
@@ -31,8 +32,7 @@ const generatedAnalysisOptions = (input: AnalysedSentence, userId: string | unde
       }
     },
     enabled: false,
-    staleTime: "static",
-    retry: false,
+    ...paidOnce,
   });
 };
 

@@ -1,5 +1,6 @@
 import { mutationOptions, type QueryClient, queryOptions } from "@tanstack/react-query";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import type { ClientSettingsApi, MobileClientSettingsResponse } from "./client-settings-api";
 import type { SyncedClientSettingsPatch } from "./client-settings-record";
 
@@ -23,7 +24,7 @@ export function createClientSettingsQueries(api: ClientSettingsApi) {
       queryKey: [...mobileQueryKeys.clientSettings, userId],
       queryFn: api.read,
       enabled: userId !== undefined,
-      refetchOnMount: "always",
+      ...readAnew,
     });
 
   const clientSettingsSave = (cache: QueryClient) =>

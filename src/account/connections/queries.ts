@@ -1,6 +1,7 @@
 import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { trpcClient } from "@/server/transport/procedure-client";
 import {
   type ConnectionProvider,
@@ -12,7 +13,7 @@ export const connectionsQuery = (userId: string) =>
   queryOptions({
     queryKey: mobileQueryKeys.connections(userId),
     queryFn: async () => connectionListingSchema.parse(await trpcClient.storageConnections.listMine.query()),
-    refetchOnMount: "always",
+    ...readAnew,
   });
 
 const authorizationSchema = z.object({ authorizeUrl: z.string() });

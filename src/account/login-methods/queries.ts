@@ -1,6 +1,7 @@
 import { queryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { authClient } from "@/server/session/auth-client";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { type LoginMethodKind, type LoginMethods, loginMethodsSchema } from "./login-methods";
@@ -13,7 +14,7 @@ export const loginMethodsQuery = (userId: string | undefined) =>
     queryFn: readLoginMethods,
     enabled: userId !== undefined,
     retry: false,
-    refetchOnMount: "always",
+    ...readAnew,
   });
 
 type BindingRequest = { kind: LoginMethodKind; target: string; locale: "zh-CN" | "en-US" };
@@ -58,7 +59,7 @@ export const passwordModeQuery = (userId: string | undefined) =>
     },
     enabled: userId !== undefined,
     retry: false,
-    refetchOnMount: "always",
+    ...readAnew,
     refetchOnWindowFocus: false,
     // Each reading begins the form anew, and a network comes back while somebody types.
     refetchOnReconnect: false,

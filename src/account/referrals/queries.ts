@@ -2,6 +2,7 @@ import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 export const referralPageSize = 10;
@@ -30,7 +31,7 @@ export const referralsQuery = (userId: string, page: number) =>
     queryKey: mobileQueryKeys.referrals(userId, page),
     queryFn: async () =>
       listingSchema.parse(await trpcClient.referrals.list.query({ page, limit: referralPageSize })),
-    staleTime: 0,
+    ...readAnew,
   });
 
 const createdSchema = z.object({ code: z.string() });

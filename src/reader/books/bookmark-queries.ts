@@ -3,6 +3,7 @@ import { z } from "zod";
 import { type EbookLocator, ebookLocatorSchema } from "@/model/ebook-locator";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { deletedOrGone } from "@/server/transport/gone";
 import { trpcClient } from "@/server/transport/procedure-client";
 
@@ -38,7 +39,7 @@ export const ebookBookmarksQuery = (documentId: string, contentChecksum: string)
       ),
     initialPageParam: 1,
     getNextPageParam: ({ page, limit, total }) => (page * limit < total ? page + 1 : undefined),
-    staleTime: 0,
+    ...readAnew,
   });
 
 type Place = { documentId: string; ebookLocator: EbookLocator };

@@ -2,6 +2,7 @@ import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/r
 import { useSyncExternalStore } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { mobileQueryKeys } from "../cache/query-keys";
+import { readAnew } from "../cache/read-anew";
 import { useUserId } from "../session/use-user-id";
 import { trpcClient } from "../transport/procedure-client";
 import { createDailyClaim } from "./credits-claim";
@@ -23,7 +24,7 @@ const operationRefreshMs = 1000;
 const creditRatesQuery = queryOptions({
   queryKey: mobileQueryKeys.credits("rates"),
   queryFn: async () => mobileCreditRatesSchema.parse(await trpcClient.billing.rates.query()),
-  refetchOnMount: "always",
+  ...readAnew,
   refetchInterval: balanceRefreshMs,
 });
 
