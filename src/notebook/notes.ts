@@ -14,7 +14,7 @@ import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { pageSize } from "@/server/data/list-requests";
 import { useUserId } from "@/server/session/use-user-id";
-import { deletedOrGone } from "@/server/transport/gone";
+import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import {
   type MobileNoteDetail,

@@ -4,7 +4,7 @@ import { listOf } from "@/model/list-of";
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { deletedOrGone } from "@/server/transport/gone";
+import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { noteSourceSchema } from "./note-source-places";
 

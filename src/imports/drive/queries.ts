@@ -9,8 +9,8 @@ import { useEffect, useRef } from "react";
 import { connectionsQuery } from "@/account/connections/queries";
 import { invalidateImportData } from "@/server/cache/invalidation";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { wasRefused } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { readServerErrorData } from "@/server/transport/server-error";
 import type { DriveView } from "./drive-browser";
 import {
   type BaiduFile,
@@ -78,9 +78,6 @@ const driveFilesQuery = ({ accountId, connectionId, userId, category, dir, searc
 export const useMobileBaiduFilesQuery = ({ enabled, ...place }: DrivePlace & { enabled: boolean }) =>
   useInfiniteQuery({ ...driveFilesQuery(place), enabled, select: ({ pages }) => joinDrivePages(pages) });
 
-/** After any other failure the import may have begun all the same. */
-const refusals = ["BAD_REQUEST", "FORBIDDEN", "UNAUTHORIZED", "NOT_FOUND", "CONFLICT", "PRECONDITION_FAILED"];
-
 async function importFile(
   { fsId, thumbnailUrl }: BaiduFile,
   accountId: string | undefined,
@@ -91,7 +88,7 @@ async function importFile(
     return { fsId, success: true, message: "已创建任务", unknown: false };
   } catch (error) {
     const message = (error instanceof Error && error.message) || "创建失败";
-    const unknown = !refusals.includes(readServerErrorData(error).code ?? "");
+    const unknown = !wasRefused(error, "CONFLICT");
     return { fsId, success: false, message, unknown };
   }
 }

@@ -15,7 +15,7 @@ import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { readStoredCookie } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
-import { deletedOrGone } from "@/server/transport/gone";
+import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import {
   canDeletePersonalImport,

@@ -3,8 +3,12 @@ import { z } from "zod";
 import { cefrLevelSchema } from "@/model/cefr-levels";
 import { contentTagListSchema } from "@/model/content-tags";
 import { materialLanguages } from "@/model/material-languages";
+import { listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { invalidateImportData } from "@/server/cache/invalidation";
+import { mapManagedContent } from "@/server/data/content-records";
+import { newestFirst, pageSize } from "@/server/data/list-requests";
+import { creatingOnce } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 const text = z.string().trim();
@@ -56,10 +60,26 @@ export function manualMediaErrors({ issues }: z.ZodError): Partial<Record<Manual
 
 type ManualMedia = z.output<typeof manualMediaSchema> & { cover: string | null; coverObjectKey?: string };
 
+const createMedia = creatingOnce(
+  (media: ManualMedia): Promise<unknown> => trpcClient.episodes.createMine.mutate(media),
+  async ({ type, name, downloadUrl, sourceUrl, duration }) => {
+    const newest = { page: 1, limit: pageSize, filters: { type }, sort: newestFirst("createdAt") };
+    return listFrom(await trpcClient.episodes.listMine.query(newest))
+      .map((record) => mapManagedContent(record, "episode"))
+      .find(
+        (one) =>
+          one.title === name &&
+          one.downloadUrl === downloadUrl &&
+          one.sourceUrl === sourceUrl &&
+          one.duration === duration,
+      );
+  },
+);
+
 export function useCreateManualMedia() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: (media: ManualMedia): Promise<unknown> => trpcClient.episodes.createMine.mutate(media),
+    mutationFn: createMedia,
     onSuccess: () =>
       Promise.all([invalidateImportData(queryClient), invalidateFamilies(queryClient, ["collections"])]),
   });

@@ -24,7 +24,7 @@ import {
   showsDocuments,
   showsEpisodes,
 } from "@/server/data/list-requests";
-import { deletedOrGone } from "@/server/transport/gone";
+import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 type ManagedPage = MobilePage<ManagedContentItem>;

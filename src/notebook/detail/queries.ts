@@ -3,7 +3,7 @@ import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { deletedOrGone } from "@/server/transport/gone";
+import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { invalidateLearningCollections } from "../saving";
 import { type NoteRelatedExample, relatedExampleSchema } from "./related-example";

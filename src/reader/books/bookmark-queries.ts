@@ -4,7 +4,7 @@ import { type EbookLocator, ebookLocatorSchema } from "@/model/ebook-locator";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
-import { deletedOrGone } from "@/server/transport/gone";
+import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 const bookmarkSchema = z.object({ id: z.string(), label: z.string(), ebookLocator: ebookLocatorSchema });

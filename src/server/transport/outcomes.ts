@@ -1,0 +1,40 @@
+import { readServerErrorData } from "./server-error";
+
+const refusals = ["BAD_REQUEST", "FORBIDDEN", "UNAUTHORIZED", "NOT_FOUND", "PRECONDITION_FAILED"];
+
+/** Whether nothing has happened. After any other failure perhaps only the answer was lost, and the change was made. */
+export const wasRefused = (error: unknown, ...besides: string[]) =>
+  [...refusals, ...besides].includes(readServerErrorData(error).code ?? "");
+
+/** For removals: what another device has removed, or an earlier try whose answer was lost, is gone as it should be. */
+export const deletedOrGone = (deletion: Promise<unknown>) =>
+  deletion.catch((error: unknown) => {
+    if (readServerErrorData(error).code !== "NOT_FOUND") throw error;
+  });
+
+/**
+ * Creates a record once, also when the answer gets lost: it then looks for the record, at once and before the next try.
+ * To be made once for each kind of record, so that it remembers an unanswered try when the form was closed in between.
+ */
+export function creatingOnce<Form, Saved>(
+  create: (form: Form) => Promise<Saved>,
+  find: (form: Form) => Promise<Saved | undefined>,
+) {
+  let unanswered = false;
+  return async (form: Form): Promise<Saved> => {
+    const earlier = unanswered ? await find(form) : undefined;
+    unanswered = false;
+    if (earlier !== undefined) return earlier;
+    try {
+      return await create(form);
+    } catch (error) {
+      if (wasRefused(error)) throw error;
+      // Stays so when nothing is found yet: the server may still be at work.
+      unanswered = true;
+      const saved = await find(form).catch(() => undefined);
+      if (saved === undefined) throw error;
+      unanswered = false;
+      return saved;
+    }
+  };
+}
