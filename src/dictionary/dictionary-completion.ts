@@ -1,4 +1,4 @@
-import { throwIfAborted } from "@/server/transport/abort";
+import { throwIfAborted } from "@/platform/signals";
 import type { DictionaryLookupResult, GenerationReply } from "./dictionary-entry";
 
 /** The longest wait for a generated entry, in milliseconds. */

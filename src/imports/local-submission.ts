@@ -1,6 +1,5 @@
 import { z } from "zod";
-import { throwIfAborted } from "@/server/transport/abort";
-import { limitedSignal } from "@/server/transport/limited-signal";
+import { throwIfAborted, withinLimit } from "@/platform/signals";
 import { trpcClient } from "@/server/transport/procedure-client";
 import type { LocalImportReceipt } from "./import-receipt";
 import { finalizeLocalImport } from "./upload-local-import";
@@ -19,12 +18,12 @@ export async function readLocalSubmissionStatus(
   signal?: AbortSignal,
 ): Promise<LocalSubmissionStatus> {
   const router = kind === "media" ? trpcClient.episodeImports : trpcClient.documentImports;
-  const limited = limitedSignal(statusLimitMs, signal);
-  try {
-    return z.string().parse(await router.localSubmissionStatus.query({ objectKey }, limited));
-  } finally {
-    limited.release();
-  }
+  const status = await withinLimit(
+    statusLimitMs,
+    (limited): Promise<unknown> => router.localSubmissionStatus.query({ objectKey }, { signal: limited }),
+    signal,
+  );
+  return z.string().parse(status);
 }
 
 /** Submits a file that lies with the server, unless the server has done so already. */

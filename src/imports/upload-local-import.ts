@@ -1,9 +1,9 @@
 import { z } from "zod";
 import { putFile } from "@/platform/file-upload";
+import { throwIfAborted } from "@/platform/signals";
 import { hashFile } from "@/server/storage/hash-file";
-import { throwIfAborted } from "@/server/transport/abort";
+import { wasRefused } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { readServerErrorData } from "@/server/transport/server-error";
 import { type LocalImportReceipt, LocalImportSubmissionUnknown } from "./import-receipt";
 import {
   isMarkdownFile,
@@ -105,10 +105,6 @@ export function finalizeLocalImport(receipt: LocalImportReceipt): Promise<unknow
     : trpcClient.documentImports.createMineLocal.mutate({ ...input, type: documentType });
 }
 
-/** After any other failure the import may exist all the same. */
-const refusals = ["BAD_REQUEST", "FORBIDDEN", "UNAUTHORIZED", "NOT_FOUND", "PRECONDITION_FAILED"];
-const isRefusal = (error: unknown) => refusals.includes(readServerErrorData(error).code ?? "");
-
 /** Checks, hashes, uploads and submits one file. Every error has a message for the learner. */
 export async function uploadLocalImport(request: LocalImportRequest): Promise<LocalImportOutcome> {
   const { documentType = "book", onProgress, onReadyToFinalize, signal } = request;
@@ -149,7 +145,7 @@ export async function uploadLocalImport(request: LocalImportRequest): Promise<Lo
     onProgress?.({ phase: "finalizing", percent: 100 });
     return { kind, result, fileHash, fileName };
   } catch (error) {
-    if (!isRefusal(error)) throw new LocalImportSubmissionUnknown(fileName, error);
+    if (!wasRefused(error)) throw new LocalImportSubmissionUnknown(fileName, error);
     await discardReservation(kind, objectKey, error);
     throw error;
   }

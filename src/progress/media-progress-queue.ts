@@ -1,5 +1,5 @@
+import { throwIfAborted } from "@/platform/signals";
 import { StoredEntry } from "@/platform/stored-entry";
-import { throwIfAborted } from "@/server/transport/abort";
 import { type MediaProgressAccount, newProgressAccount } from "./media-progress-account";
 import {
   type DocumentProgressItem,

@@ -1,8 +1,8 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
+import { withinLimit } from "@/platform/signals";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { limitedSignal } from "@/server/transport/limited-signal";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { cacheHistoryProgress, patchCachedData } from "./history-progress";
 import type { DocumentProgressItem, EpisodeProgressItem, MediaProgressItem } from "./media-progress-item";
@@ -82,8 +82,7 @@ export class MediaProgressSync {
 
     return async (item) => {
       if (!isCurrent()) throw sessionEnded();
-      const { signal, release } = limitedSignal(sendLimitMs, syncSignal);
-      try {
+      const sendWithin = async (signal: AbortSignal) => {
         const headers = await connection.headers();
         if (!headers.cookie || headers.cookie !== verifiedCookie) {
           if ((await connection.sessionUserId(headers, signal)) !== ownerId) {
@@ -95,13 +94,14 @@ export class MediaProgressSync {
         return item.kind === "episode"
           ? await this.sendEpisode(ownerId, item, headers, signal, isCurrent)
           : await this.sendDocument(ownerId, item, headers, signal, isCurrent);
+      };
+      try {
+        return await withinLimit(sendLimitMs, sendWithin, syncSignal);
       } catch (error) {
         if (!isProgressVersionConflict(error)) throw error;
         this.discardConflicting(ownerId, item);
         if (isCurrent()) this.refreshConflictingProgress(ownerId, item);
         return undefined;
-      } finally {
-        release();
       }
     };
   }

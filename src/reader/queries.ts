@@ -1,9 +1,9 @@
 import { keepPreviousData, type QueryClient, queryOptions } from "@tanstack/react-query";
 import { isEbookFormat } from "@/model/document-formats";
 import { asString } from "@/model/record-fields";
+import { throwIfAborted } from "@/platform/signals";
 import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
-import { throwIfAborted } from "@/server/transport/abort";
 import {
   loadDocumentReaderData,
   loadOfflineReaderData,

@@ -1,9 +1,9 @@
 import * as Linking from "expo-linking";
+import { withinLimit } from "@/platform/signals";
 import { queryClient } from "@/server/cache/query-client";
 import { loadHomeAhead } from "@/server/data/home";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
 import { getVerifiedStoredSession, hasStoredSession } from "@/server/session/session";
-import { limitedSignal } from "@/server/transport/limited-signal";
 
 const restoreLimit = 12_000;
 
@@ -42,12 +42,7 @@ type SessionRestore = {
 
 function beginSessionRestore(): SessionRestore {
   const left = new AbortController();
-  const { signal, release } = limitedSignal(restoreLimit, left.signal);
-  const ended = new Promise<void>((resolve, reject) => {
-    // Not only by the request: the device's own store may be what keeps silent.
-    signal.addEventListener("abort", () => reject(new Error("The session was not restored in time")));
-    restoreSession(signal).then(resolve, reject).finally(release);
-  });
+  const ended = withinLimit(restoreLimit, restoreSession, left.signal);
   // Nobody may be there yet to hear of a failure.
   ended.catch(() => {});
   return { ended, leave: () => left.abort() };

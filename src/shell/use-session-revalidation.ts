@@ -1,13 +1,13 @@
 import { useEffect } from "react";
 import { subscribeAppActive } from "@/platform/app-state";
 import { subscribeOnline } from "@/platform/network-state";
+import { withinLimit } from "@/platform/signals";
 import {
   type AuthStatus,
   sessionGeneration,
   subscribeSessionRevalidation,
 } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
-import { limitedSignal } from "@/server/transport/limited-signal";
 
 const revalidationLimit = 12_000;
 
@@ -21,10 +21,9 @@ export function useSessionRevalidation(status: AuthStatus) {
     const revalidate = async () => {
       if (running || generation !== sessionGeneration()) return;
       running = true;
-      const { signal, release } = limitedSignal(revalidationLimit, left.signal);
+      const ask = (signal: AbortSignal) => getVerifiedStoredSession(signal, true);
       // Only a definite answer changes the status, and the session service publishes that itself.
-      await getVerifiedStoredSession(signal, true).catch(() => {});
-      release();
+      await withinLimit(revalidationLimit, ask, left.signal).catch(() => {});
       running = false;
     };
     const subscriptions = [

@@ -1,13 +1,13 @@
 import { randomUUID } from "expo-crypto";
 import { asRecord, asString } from "@/model/record-fields";
 import { documentFiles, keepsFiles } from "@/platform/file-store";
+import { withinLimit } from "@/platform/signals";
 import type { PlaybackData } from "@/playback/records/playback-record";
 import type { MediaProgressItem } from "@/progress/media-progress-item";
 import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import type { OriginalArtifactRequest } from "@/reader/records/original-book";
 import { sessionGeneration } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
-import { limitedSignal } from "@/server/transport/limited-signal";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { ebookFileName, writeDocument } from "./document-payload";
@@ -20,10 +20,11 @@ const answerLimitMs = 5_000;
 const refusals = ["UNAUTHORIZED", "FORBIDDEN", "NOT_FOUND"];
 
 async function readRecord(kind: OfflineKind, id: string) {
-  const { signal, release } = limitedSignal(answerLimitMs);
   const router = kind === "episode" ? trpcClient.episodes : trpcClient.documents;
   try {
-    const record = asRecord(await router.get.query({ id }, { signal }));
+    const record = asRecord(
+      await withinLimit(answerLimitMs, (signal): Promise<unknown> => router.get.query({ id }, { signal })),
+    );
     return asString(record.id) ? record : null;
   } catch (error) {
     const { code } = readServerErrorData(error);
@@ -31,8 +32,6 @@ async function readRecord(kind: OfflineKind, id: string) {
     if (!code) return undefined;
     if (refusals.includes(code)) return null;
     throw error;
-  } finally {
-    release();
   }
 }
 

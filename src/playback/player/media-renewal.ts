@@ -1,4 +1,5 @@
 import type { MediaPlayer } from "@/platform/media-player-contract";
+import { throwIfAborted } from "@/platform/signals";
 import { MediaReadHttpError } from "@/server/storage/media-read-urls";
 import {
   freshMediaUrlExpiry,
@@ -6,7 +7,6 @@ import {
   mediaReadUrlExpiry,
   mediaReadUrlIsCurrent,
 } from "@/server/storage/media-urls";
-import { throwIfAborted } from "@/server/transport/abort";
 
 export type MediaAccess = {
   /** Fresh addresses of the episode's media, whichever they are. */

@@ -3,6 +3,7 @@ import { offlineMediaUri, openOfflineMaterial } from "@/library/offline/offline-
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { asRecord, asString, type LooseRecord } from "@/model/record-fields";
 import { parseSubtitleText } from "@/model/subtitles";
+import { throwIfAborted } from "@/platform/signals";
 import type { MediaProgressItem } from "@/progress/media-progress-item";
 import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import { pendingMatchesProgressVersion } from "@/progress/progress-version";
@@ -12,7 +13,6 @@ import {
   matchingSubtitleUrl,
   mediaReadObjectIdentity,
 } from "@/server/storage/media-urls";
-import { throwIfAborted } from "@/server/transport/abort";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { playbackNotesFrom } from "../records/playback-cues";

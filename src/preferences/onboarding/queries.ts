@@ -4,10 +4,10 @@ import { onboardingDraftKey } from "@/model/onboarding-draft";
 import { asNumber, asRecord, asString, listFrom } from "@/model/record-fields";
 import { wordbookKeySchema } from "@/model/wordbooks";
 import { keyValueStore } from "@/platform/key-value-store";
+import { withinLimit } from "@/platform/signals";
 import { invalidateStudyData } from "@/server/cache/invalidation";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { preferencesQuery } from "@/server/data/learning-preferences";
-import { limitedSignal } from "@/server/transport/limited-signal";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { type OnboardingProgress, onboardingProgressSchema, type Passage } from "./onboarding-progress";
 import { passageWords } from "./passage-pieces";
@@ -30,14 +30,10 @@ const progressQuery = (userId: string) =>
 
 export const useOnboardingProgress = (userId: string) => useQuery(progressQuery(userId));
 
-async function advance(answer: { revision: number; action: OnboardingAction }) {
-  const { signal, release } = limitedSignal(answerLimit);
-  try {
-    return onboardingProgressSchema.parse(await trpcClient.onboarding.advance.mutate(answer, { signal }));
-  } finally {
-    release();
-  }
-}
+const advance = async (answer: { revision: number; action: OnboardingAction }) =>
+  onboardingProgressSchema.parse(
+    await withinLimit(answerLimit, (signal) => trpcClient.onboarding.advance.mutate(answer, { signal })),
+  );
 
 const wordbooksQuery = (userId: string) =>
   queryOptions({

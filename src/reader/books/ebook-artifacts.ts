@@ -1,10 +1,9 @@
 import { z } from "zod";
 import { ebookChecksumSchema } from "@/model/ebook-locator";
+import { throwIfAborted, waitWithSignal } from "@/platform/signals";
 import { ebookTocSchema } from "@/reader/records/ebook-toc";
 import { mediaReadUrlIsCurrent } from "@/server/storage/media-urls";
-import { throwIfAborted } from "@/server/transport/abort";
 import { isNetworkFailure } from "@/server/transport/network-failure";
-import { waitWithSignal } from "@/server/transport/wait-with-signal";
 
 const signedResource = z.object({
   objectKey: z.string().min(1),

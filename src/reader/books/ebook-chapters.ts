@@ -1,5 +1,6 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import type { EbookLocator } from "@/model/ebook-locator";
+import { throwIfAborted } from "@/platform/signals";
 import type { EbookLinkRange } from "@/reader/records/ebook-linked-text";
 import {
   type EbookCanonicalChapter,
@@ -8,7 +9,6 @@ import {
   ebookTranslationChapterSchema,
 } from "@/reader/records/ebook-records";
 import { readEbookTranslationEntries } from "@/reader/records/ebook-translations";
-import { throwIfAborted } from "@/server/transport/abort";
 import {
   EbookArtifacts,
   type EbookReaderManifest,

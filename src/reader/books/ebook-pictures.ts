@@ -1,8 +1,7 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import type { FileStore } from "@/platform/file-store-contract";
+import { throwIfAborted, waitWithSignal } from "@/platform/signals";
 import { ebookArchiveLimits } from "@/reader/records/ebook-archive";
-import { throwIfAborted } from "@/server/transport/abort";
-import { waitWithSignal } from "@/server/transport/wait-with-signal";
 import { EbookArchive } from "./ebook-zip";
 import { workPace } from "./work-pace";
 

@@ -1,10 +1,10 @@
 import { queryOptions } from "@tanstack/react-query";
 import { escapeHtml } from "@/model/escape-html";
 import { asString } from "@/model/record-fields";
+import { throwIfAborted } from "@/platform/signals";
 import type { ReaderLoad } from "@/reader/records/document-reader-data";
 import type { MobileReaderData, MobileReaderSection } from "@/reader/records/reader-data";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { throwIfAborted } from "@/server/transport/abort";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { loadMobileEbookChapters, type MobileEbookChapter } from "./ebook-chapters";
 import { ebookServices } from "./ebook-services";

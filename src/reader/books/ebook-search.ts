@@ -1,7 +1,7 @@
 import type { EbookLocator } from "@/model/ebook-locator";
+import { throwIfAborted } from "@/platform/signals";
 import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
 import { ebookContextLength, longestEbookQuery, normalizeEbookText } from "@/reader/records/ebook-text";
-import { throwIfAborted } from "@/server/transport/abort";
 import { EbookCfiIndex } from "./ebook-cfi-index";
 import { type EbookNode, type EbookSource, isEbookText, parseEbookSource } from "./ebook-source";
 import { textFinder } from "./ebook-word-links";

@@ -1,10 +1,10 @@
 import { Inflate } from "fflate";
+import { throwIfAborted } from "@/platform/signals";
 import {
   type EbookArchiveEntry,
   ebookArchiveLimits,
   readEbookDirectory,
 } from "@/reader/records/ebook-archive";
-import { throwIfAborted } from "@/server/transport/abort";
 
 /** Even the densest data unpack to some 8 MB from so many bytes, so a lying archive is caught before it fills memory. */
 const pieceLength = 8192;

@@ -1,5 +1,5 @@
 import { toBase64 } from "@/platform/base64";
-import { throwIfAborted } from "@/server/transport/abort";
+import { throwIfAborted } from "@/platform/signals";
 import { failureText } from "@/server/transport/failure-text";
 import { type EbookCanonicalChapter, ebookCanonicalChapterSchema } from "../records/ebook-records";
 import {

@@ -1,7 +1,7 @@
 import type { QueryClient } from "@tanstack/react-query";
 import { escapeHtml } from "@/model/escape-html";
 import { asString, type LooseRecord } from "@/model/record-fields";
-import { throwIfAborted } from "@/server/transport/abort";
+import { throwIfAborted } from "@/platform/signals";
 import type {
   DocumentCueSection,
   DocumentSourceSection,

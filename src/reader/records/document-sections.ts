@@ -1,7 +1,7 @@
 import type { z } from "zod";
 import { sha256Hex } from "@/platform/digest";
+import { throwIfAborted } from "@/platform/signals";
 import { publicObjectUrl } from "@/server/storage/object-keys";
-import { throwIfAborted } from "@/server/transport/abort";
 import { failureText } from "@/server/transport/failure-text";
 import {
   type DocumentCueSection,

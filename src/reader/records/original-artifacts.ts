@@ -1,6 +1,5 @@
 import { createSha256 } from "@/platform/digest";
-import { throwIfAborted } from "@/server/transport/abort";
-import { waitWithSignal } from "@/server/transport/wait-with-signal";
+import { throwIfAborted, waitWithSignal } from "@/platform/signals";
 import { ebookArchiveLimits } from "./ebook-archive";
 import { ebookCanonicalChapterSchema } from "./ebook-records";
 import {

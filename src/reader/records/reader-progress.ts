@@ -1,9 +1,8 @@
 import { z } from "zod";
 import { ebookLocatorSchema } from "@/model/ebook-locator";
+import { withinLimit } from "@/platform/signals";
 import { progressCheckpointSchema } from "@/progress/media-progress-item";
 import { progressVersion, type ReaderProgressSession } from "@/progress/progress-version";
-import { throwIfAborted } from "@/server/transport/abort";
-import { limitedSignal } from "@/server/transport/limited-signal";
 
 /** A place in a document, from the server or still waiting to be sent there. What cannot be read counts as unknown. */
 export const readerPositionSchema = z.object({
@@ -34,21 +33,8 @@ export function readerResumeKey(position: ReaderPosition | null | undefined) {
 
 const deadlineMs = 12_000;
 
-/** Runs a save of a position for a limited time. A run that ignores its signal is no longer waited for. */
-export async function withReaderProgressDeadline<Saved>(
+/** Runs a save of a position for a limited time. */
+export const withReaderProgressDeadline = <Saved>(
   run: (signal: AbortSignal) => Promise<Saved>,
   signal: AbortSignal,
-): Promise<Saved> {
-  throwIfAborted(signal);
-  const limited = limitedSignal(deadlineMs, signal);
-  const aborted = new Promise<never>((_, reject) => {
-    limited.signal.addEventListener("abort", () =>
-      reject(new Error(signal.aborted ? "Request cancelled" : "服务器没有及时回应。")),
-    );
-  });
-  try {
-    return await Promise.race([run(limited.signal), aborted]);
-  } finally {
-    limited.release();
-  }
-}
+) => withinLimit(deadlineMs, run, signal);

@@ -285,7 +285,7 @@ test("a sign-out without an answer ends after twelve seconds and tells of the fa
   publishAuthStatus("authenticated");
   jest.useFakeTimers();
   const signedOut = world.service.clearSession();
-  const outcome = expect(signedOut).rejects.toThrow("aborted");
+  const outcome = expect(signedOut).rejects.toThrow("服务器没有及时回应。");
   await jest.advanceTimersByTimeAsync(11_999);
   expect(getAuthStatus()).toBe("authenticated");
   await jest.advanceTimersByTimeAsync(1);

@@ -1,8 +1,7 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
 import { onboardingDraftPrefix } from "@/model/onboarding-draft";
 import type { KeyValueStore } from "@/platform/key-value-store";
-import { throwIfAborted } from "../transport/abort";
-import { limitedSignal } from "../transport/limited-signal";
+import { throwIfAborted, withinLimit } from "@/platform/signals";
 import { isNetworkFailure } from "../transport/network-failure";
 import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
 import {
@@ -141,12 +140,10 @@ export function createSessionService({
   async function signOut() {
     advanceSessionGeneration();
     const generation = sessionGeneration();
-    const { signal, release } = limitedSignal(signOutLimit);
     try {
-      const { error } = await client.signOut(signal);
+      const { error } = await withinLimit(signOutLimit, client.signOut);
       if (error) throw new AuthRequestError(error);
     } finally {
-      release();
       // Otherwise the session has ended in another way meanwhile, and the next one may have begun.
       if (generation === sessionGeneration()) await clearLocalSession();
     }

@@ -1,6 +1,6 @@
 import { createSha256 } from "@/platform/digest";
 import { openLocalFile } from "@/platform/files";
-import { throwIfAborted } from "../transport/abort";
+import { throwIfAborted } from "@/platform/signals";
 
 const pieceSize = 2 * 1024 * 1024;
 

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { throwIfAborted } from "../transport/abort";
+import { throwIfAborted } from "@/platform/signals";
 import { isNetworkFailure } from "../transport/network-failure";
 
 /** A signed URL is given up this long before its end, so that a request begun with it can still finish. */

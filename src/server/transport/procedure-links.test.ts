@@ -43,6 +43,25 @@ test("calls of one moment travel together, except those that must travel alone",
   ]);
 });
 
+test("a call that is given up ends at once, also within a shared request", async () => {
+  let reply = () => {};
+  const held = new Promise<void>((resolve) => {
+    reply = resolve;
+  });
+  const answering = globalThis.fetch;
+  globalThis.fetch = (...request) => held.then(() => answering(...request));
+  const reader = new AbortController();
+  const given = client.query("user.me", undefined, { signal: reader.signal });
+  const other = client.query("review.queue");
+  const outcome = expect(given).rejects.toThrow("Request cancelled");
+  await new Promise(setImmediate);
+  reader.abort();
+  await outcome;
+  reply();
+  await expect(other).resolves.toBeNull();
+  expect(requests).toHaveLength(1);
+});
+
 test("a refused call has the session checked once, one of an ended session does not", async () => {
   const revalidate = jest.fn();
   const unsubscribe = subscribeSessionRevalidation(revalidate);

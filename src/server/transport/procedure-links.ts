@@ -1,6 +1,7 @@
-import { httpBatchLink, httpLink, splitLink, type TRPCLink } from "@trpc/client";
+import { httpBatchLink, httpLink, splitLink, TRPCClientError, type TRPCLink } from "@trpc/client";
 import { observable } from "@trpc/server/observable";
 import { hasReviewSnapshot } from "@/model/review-snapshot";
+import { cancelled } from "@/platform/signals";
 import type { AppRouter } from "../../../local-server/router";
 import { requestSessionRevalidation, sessionGeneration } from "../session/auth-status";
 import { readServerErrorData } from "./server-error";
@@ -27,6 +28,21 @@ const revalidateWhenRefused: TRPCLink<AppRouter> =
       });
     });
 
+/** A request that several calls share is cut off only once all of them are cancelled. Each call ends by itself. */
+const endWithSignal: TRPCLink<AppRouter> =
+  () =>
+  ({ op, next }) =>
+    observable((observer) => {
+      const end = () => observer.error(TRPCClientError.from(cancelled()));
+      op.signal?.addEventListener("abort", end);
+      const call = next(op).subscribe(observer);
+      if (op.signal?.aborted) end();
+      return () => {
+        op.signal?.removeEventListener("abort", end);
+        call.unsubscribe();
+      };
+    });
+
 /**
  * Calls of the same moment travel in one request. A deletion receipt keeps to a request of its own, and so does a queue
  * request with the cards of a round, which would be too long for an address.
@@ -40,6 +56,7 @@ export function procedureLinks({ url, headers, credentials }: Transport): TRPCLi
   };
   return [
     revalidateWhenRefused,
+    endWithSignal,
     splitLink({
       condition: ({ path }) => path === "user.getAccountDeletionStatus",
       true: httpLink(transport),
