@@ -20,7 +20,7 @@ export type FlowOptions = {
   language?: string;
   /** Console errors that belong to the flow, such as the browser's note of a refused request. */
   expectedErrors?: RegExp[];
-  /** Another export than the app's, such as the pages that show the kit. */
+  /** Another export than the app's, such as the pages that show the kit; scripts/build-web.mjs lists them. */
   webRoot?: string;
 };
 
@@ -61,11 +61,14 @@ export async function eventually(check: () => boolean | undefined, what: string)
 const output = path.join(__dirname, "output");
 const fileName = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, "-");
 
+export const webRootOf = ({ webRoot }: FlowOptions) =>
+  path.resolve(__dirname, "..", webRoot ?? process.env.WEB_ROOT ?? "dist/web");
+
 export async function runFlow(browser: Browser, { name, options, steps }: Flow) {
   const server = await startServer({
     port: 0,
     world: options.world ?? "default",
-    webRoot: path.resolve(__dirname, "..", options.webRoot ?? process.env.WEB_ROOT ?? "dist/web"),
+    webRoot: webRootOf(options),
     control: true,
   });
   const context = await browser.newContext({

@@ -1,16 +1,37 @@
 // Runs the browser flows over the exported app: `npm run e2e`, or `npm run e2e -- sign` for those whose name holds the word.
-import { readdirSync } from "node:fs";
+import { spawnSync } from "node:child_process";
+import { readdirSync, statSync } from "node:fs";
 import path from "node:path";
 import { chromium } from "playwright-core";
-import { flows, runFlow } from "./harness";
+import { flows, runFlow, webRootOf } from "./harness";
 
 const sideBySide = 4;
+
+const builtAt = (webRoot: string) =>
+  statSync(path.join(webRoot, "index.html"), { throwIfNoEntry: false })?.mtimeMs ?? 0;
+
+/** Only the app's own export is made by hand: the others follow it. */
+function buildWhatIsMissing(webRoots: ReadonlySet<string>) {
+  const app = webRootOf({});
+  for (const webRoot of webRoots) {
+    if (builtAt(webRoot) > 0 && builtAt(webRoot) >= builtAt(app)) continue;
+    const name = path.basename(webRoot);
+    console.log(`dist/${name} is missing or older than the app's export: building it …`);
+    const script = path.resolve(__dirname, "../scripts/build-web.mjs");
+    const { status } = spawnSync(process.execPath, [script, name], {
+      stdio: ["ignore", "ignore", "inherit"],
+    });
+    if (status !== 0) process.exit(status ?? 1);
+  }
+}
 
 async function main() {
   const folder = path.join(__dirname, "flows");
   for (const file of readdirSync(folder)) if (file.endsWith(".ts")) await import(path.join(folder, file));
   const words = process.argv.slice(2);
   const chosen = flows.filter(({ name }) => words.every((word) => name.includes(word)));
+
+  buildWhatIsMissing(new Set(chosen.map(({ options }) => webRootOf(options))));
 
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
