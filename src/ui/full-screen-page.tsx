@@ -1,0 +1,86 @@
+import type { ReactNode } from "react";
+import { Modal, StyleSheet, View } from "react-native";
+import { useReducedMotion } from "react-native-reanimated";
+import { SafeAreaProvider } from "react-native-safe-area-context";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { Header } from "./header";
+import { MobileKeyboardView } from "./keyboard-view";
+import { spacing } from "./kit-styles";
+import { adaptiveLayout } from "./layout";
+import { Page, PageFrame } from "./page";
+import { Pill } from "./pill";
+
+type FullScreenPageProps = {
+  title: string;
+  /** Chinese copy for the way out. */
+  closeLabel: string;
+  /** While something runs the page can't be left. */
+  locked?: boolean;
+  onClose: () => void;
+  /** False for content that scrolls by itself, such as a long list: it gets all the room below the title. */
+  scrolls?: boolean;
+  children: ReactNode;
+};
+
+/** A page in a window of its own, which slides over the one that it belongs to. Open as long as it is mounted. */
+export function FullScreenPage({
+  title,
+  closeLabel,
+  locked = false,
+  onClose,
+  scrolls = true,
+  children,
+}: FullScreenPageProps) {
+  const still = useReducedMotion();
+  const copy = useZavCopy();
+  const leave = () => {
+    if (!locked) onClose();
+  };
+  const header = (
+    <Header
+      title={title}
+      action={
+        <View>
+          <Pill label={closeLabel} disabled={locked} onPress={leave} />
+        </View>
+      }
+    />
+  );
+  return (
+    <Modal
+      aria-label={copy(title)}
+      supportedOrientations={["portrait", "landscape"]}
+      animationType={still ? "none" : "slide"}
+      onRequestClose={leave}
+    >
+      {/* A window of its own has insets of its own. */}
+      <SafeAreaProvider>
+        <MobileKeyboardView style={styles.fill}>
+          {scrolls ? (
+            <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
+              {header}
+              {children}
+            </Page>
+          ) : (
+            <PageFrame>
+              <View style={styles.header}>{header}</View>
+              {children}
+            </PageFrame>
+          )}
+        </MobileKeyboardView>
+      </SafeAreaProvider>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  header: {
+    alignSelf: "center",
+    width: "100%",
+    maxWidth: adaptiveLayout.formWidth,
+    paddingTop: 4,
+    paddingBottom: 12,
+    paddingHorizontal: spacing.gutter,
+  },
+});
