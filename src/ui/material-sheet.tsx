@@ -31,6 +31,8 @@ type MaterialSheetProps = {
   share?: `${number}%`;
   /** Ends with the word "完成" in place of a cross. */
   done?: boolean;
+  /** Stands in place of the title and its cross. */
+  header?: (close: () => void) => ReactNode;
   /** The sheet has closed: the owner unmounts it. */
   onClose: () => void;
   /** `dismiss` closes the sheet and then runs what it was given. */
@@ -44,6 +46,7 @@ export function MaterialSheet({
   scrollable = false,
   share = "76%",
   done = false,
+  header,
   onClose,
   children,
 }: MaterialSheetProps) {
@@ -52,7 +55,11 @@ export function MaterialSheet({
   const dismissing = useRef(false);
   const followUp = useRef<() => void>(undefined);
 
-  useEffect(() => sheet.current?.present(), []);
+  useEffect(() => {
+    // A dialog that closes at this moment still holds the screen until the next frame.
+    const frame = requestAnimationFrame(() => sheet.current?.present());
+    return () => cancelAnimationFrame(frame);
+  }, []);
 
   const close = () => sheet.current?.dismiss();
   const dismiss: Dismiss = (next) => {
@@ -88,6 +95,7 @@ export function MaterialSheet({
         localize={localize}
         scrollable={scrollable}
         done={done}
+        header={header}
         close={close}
         dismiss={dismiss}
       >
@@ -97,17 +105,16 @@ export function MaterialSheet({
   );
 }
 
-type SheetContentProps = {
-  title: string;
+type SheetContentProps = Pick<MaterialSheetProps, "title" | "header" | "children"> & {
   localize: boolean;
   scrollable: boolean;
   done: boolean;
   close: () => void;
   dismiss: Dismiss;
-  children: MaterialSheetProps["children"];
 };
 
-function SheetContent({ title, localize, scrollable, done, close, dismiss, children }: SheetContentProps) {
+function SheetContent(props: SheetContentProps) {
+  const { title, localize, scrollable, done, header, close, dismiss, children } = props;
   const insets = useSafeAreaInsets();
   const copy = useZavCopy();
   const content = useRef<View>(null);
@@ -124,16 +131,18 @@ function SheetContent({ title, localize, scrollable, done, close, dismiss, child
         tabIndex={-1}
         style={[scrollable && styles.fill, { paddingBottom: Math.max(12, insets.bottom) }]}
       >
-        <View style={styles.header}>
-          <Text accessibilityRole="header" numberOfLines={2} localize={localize} style={styles.title}>
-            {title}
-          </Text>
-          {done ? (
-            <Pill label="完成" onPress={() => dismiss()} />
-          ) : (
-            <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />
-          )}
-        </View>
+        {header?.(() => dismiss()) ?? (
+          <View style={styles.header}>
+            <Text accessibilityRole="header" numberOfLines={2} localize={localize} style={styles.title}>
+              {title}
+            </Text>
+            {done ? (
+              <Pill label="完成" onPress={() => dismiss()} />
+            ) : (
+              <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />
+            )}
+          </View>
+        )}
         {children(dismiss)}
       </View>
     </Container>

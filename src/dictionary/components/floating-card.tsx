@@ -4,9 +4,9 @@ import { Backdrop, Overlay } from "@/ui/overlay";
 import { useThemeColors } from "@/ui/theme";
 import { darkColors } from "@/ui/theme-colors";
 import { placeLookupCard } from "../word-lookup-rules";
-import { useCloseRequest } from "./keyboard";
+import { useCloseRequest } from "./close-request";
 
-export type LookupFrameProps = {
+type FloatingCardProps = {
   word: string;
   /** Where the word was tapped, in the window. */
   tap: { x?: number; y?: number };
@@ -16,7 +16,7 @@ export type LookupFrameProps = {
 };
 
 /** A card beside the tapped word. Whatever the learner does to the text behind it closes it. */
-export function FloatingCard({ word, tap, header, children, onClose }: LookupFrameProps) {
+export function FloatingCard({ word, tap, header, children, onClose }: FloatingCardProps) {
   const { colors } = useThemeColors();
   const place = placeLookupCard(useWindowDimensions(), tap);
   const card = useRef<View>(null);

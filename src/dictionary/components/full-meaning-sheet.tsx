@@ -1,10 +1,7 @@
-import { BottomSheetModal, BottomSheetScrollView } from "@gorhom/bottom-sheet";
-import { type ReactNode, useEffect, useRef } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
-import { adaptiveLayout } from "@/ui/layout";
-import { SheetBackdrop, SheetBackground, SheetHandle } from "@/ui/material-sheet";
-import { useSheetRequests } from "@/ui/sheet-requests";
+import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
+import type { ReactNode } from "react";
+import { StyleSheet, View } from "react-native";
+import { MaterialSheet } from "@/ui/material-sheet";
 import type { WordLookupState } from "../use-word-lookup";
 import { LookupHeader } from "./lookup-header";
 
@@ -17,51 +14,28 @@ type FullMeaningSheetProps = {
 };
 
 /** All that is known about a word, over the lower part of the screen. */
-export function FullMeaningSheet({ onClose, ...content }: FullMeaningSheetProps) {
-  const { width } = useWindowDimensions();
-  const sheet = useRef<BottomSheetModal>(null);
-  useEffect(() => {
-    const frame = requestAnimationFrame(() => sheet.current?.present());
-    return () => cancelAnimationFrame(frame);
-  }, []);
-  return (
-    <BottomSheetModal
-      ref={sheet}
-      accessible={false}
-      accessibilityRole={null}
-      accessibilityLabel={null}
-      snapPoints={["72%"]}
-      enableDynamicSizing={false}
-      enablePanDownToClose
-      onDismiss={onClose}
-      backdropComponent={SheetBackdrop}
-      handleComponent={SheetHandle}
-      backgroundComponent={SheetBackground}
-      style={{ marginHorizontal: Math.max(0, (width - adaptiveLayout.formWidth) / 2) }}
-    >
-      <SheetContent {...content} onClose={() => sheet.current?.dismiss()} />
-    </BottomSheetModal>
-  );
-}
-
-function SheetContent({ word, lookup, onClose, children }: FullMeaningSheetProps) {
-  const { bottom } = useSafeAreaInsets();
-  const content = useRef<View>(null);
-  useSheetRequests(content, onClose);
-  return (
-    <View ref={content} role="dialog" aria-modal aria-label={word} tabIndex={-1} style={styles.sheet}>
-      <LookupHeader word={word} lookup={lookup} closeLabel="关闭面板" onClose={onClose} />
-      <BottomSheetScrollView
-        showsVerticalScrollIndicator={false}
-        contentContainerStyle={[styles.content, { paddingBottom: Math.max(20, bottom) }]}
-      >
+export const FullMeaningSheet = ({ word, lookup, onClose, children }: FullMeaningSheetProps) => (
+  <MaterialSheet
+    scrollable
+    share="72%"
+    title={word}
+    localize={false}
+    header={(close) => (
+      <View style={styles.header}>
+        <LookupHeader word={word} lookup={lookup} closeLabel="关闭面板" onClose={close} />
+      </View>
+    )}
+    onClose={onClose}
+  >
+    {() => (
+      <BottomSheetScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         {children}
       </BottomSheetScrollView>
-    </View>
-  );
-}
+    )}
+  </MaterialSheet>
+);
 
 const styles = StyleSheet.create({
-  sheet: { flex: 1, gap: 12, paddingHorizontal: 20 },
-  content: { gap: 10 },
+  header: { paddingHorizontal: 20, paddingBottom: 12 },
+  content: { gap: 10, paddingHorizontal: 20, paddingBottom: 20 },
 });

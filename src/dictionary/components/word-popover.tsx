@@ -2,11 +2,11 @@ import { useQueryClient } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { useState } from "react";
 import { Pill } from "@/ui/pill";
+import { SidePane } from "@/ui/side-pane";
 import { cancelGeneration } from "../queries";
 import { useWordLookup, type WordLookupSelection } from "../use-word-lookup";
 import { ContextMeaning, hasContextNews } from "./context-meaning";
 import { DictionarySection, ReadLookupNotice } from "./dictionary-section";
-import { DockedPanel } from "./docked-panel";
 import { FloatingCard } from "./floating-card";
 import { FullMeaningSheet } from "./full-meaning-sheet";
 import { LookupHeader } from "./lookup-header";
@@ -82,11 +82,15 @@ function ActiveWordPopover({
       {hasContextNews(lookup) && <ContextMeaning lookup={lookup} />}
     </>
   );
-  const Frame = inline ? DockedPanel : FloatingCard;
-  return (
-    <Frame word={word} tap={selection} header={header} onClose={close}>
+  return inline ? (
+    <SidePane label={word} header={header} onClose={close}>
       {content}
       {saveError}
-    </Frame>
+    </SidePane>
+  ) : (
+    <FloatingCard word={word} tap={selection} header={header} onClose={close}>
+      {content}
+      {saveError}
+    </FloatingCard>
   );
 }

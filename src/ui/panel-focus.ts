@@ -1,11 +1,8 @@
 import { type RefObject, useEffect } from "react";
 import type { View } from "react-native";
-import { focusControl } from "@/ui/focus-control";
+import { focusControl } from "./focus-control";
 
 /** Leads the screen reader to what has opened beside the text. */
 export function usePanelFocus(panel: RefObject<View | null>, _close: () => void) {
   useEffect(() => focusControl(panel.current), [panel]);
 }
-
-/** What the system's request to close a card does. */
-export const useCloseRequest = (close: () => void) => close;

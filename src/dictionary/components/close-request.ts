@@ -1,0 +1,2 @@
+/** What the system's request to close a card does. */
+export const useCloseRequest = (close: () => void) => close;
