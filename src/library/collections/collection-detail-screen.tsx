@@ -1,5 +1,6 @@
 import { useLocalSearchParams } from "expo-router";
 import { useUserId } from "@/server/session/use-user-id";
+import { FailureLine } from "@/ui/failure-line";
 import { Header } from "@/ui/header";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
@@ -8,7 +9,6 @@ import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { useBack } from "@/ui/use-back";
 import { CollectionContent } from "./components/collection-content";
-import { CollectionFailure } from "./components/collection-failure";
 import { useCollectionView } from "./use-collection-view";
 
 /** One collection and what it holds. */
@@ -34,7 +34,7 @@ function CollectionDetailBody({ userId, routeId }: CollectionDetailBodyProps) {
       ) : metadata.isLoading ? (
         <LoadingSkeleton label="正在加载合集" layout="card" />
       ) : metadata.isError ? (
-        <CollectionFailure error={metadata.error} onRetry={() => void metadata.refetch()} />
+        <FailureLine error={metadata.error} onRetry={() => void metadata.refetch()} />
       ) : (
         <Text style={kit.subtitle}>合集不存在或无权访问</Text>
       )}

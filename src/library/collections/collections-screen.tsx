@@ -3,11 +3,13 @@ import { useState } from "react";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
 import { CardColumns } from "@/ui/card-columns";
+import { FailureLine } from "@/ui/failure-line";
 import { Header } from "@/ui/header";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
+import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -17,11 +19,9 @@ import { useToggleCollectionFavoriteMutation } from "./changes";
 import type { CollectionSummary, CollectionType } from "./collection-records";
 import { CollectionCard } from "./components/collection-card";
 import { CollectionEditor, collectionTypes } from "./components/collection-editor";
-import { CollectionFailure } from "./components/collection-failure";
-import { CollectionPager } from "./components/collection-pager";
 import { CollectionUnfavoriteDialog } from "./components/collection-unfavorite-dialog";
 import { useCollectionPage } from "./queries";
-import { useLastPage } from "./use-last-page";
+import { pageCount, useLastPage } from "./use-last-page";
 
 const scopes = [
   { value: "all", label: "发现合集" },
@@ -99,8 +99,8 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
           setPage(1);
         }}
       />
-      <CollectionFailure error={collections.error} onRetry={() => void collections.refetch()} />
-      {!unfavorited && <CollectionFailure error={favorite.error} onRetry={retryFavorite} />}
+      <FailureLine error={collections.error} onRetry={() => void collections.refetch()} />
+      {!unfavorited && <FailureLine error={favorite.error} onRetry={retryFavorite} />}
       {collections.isLoading && <LoadingSkeleton label="正在加载合集" layout="list" />}
       {data?.total === 0 && (
         <Text style={kit.subtitle}>
@@ -118,7 +118,7 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
           />
         ))}
       </CardColumns>
-      {data && <CollectionPager page={page} total={data.total} onChange={setPage} />}
+      {data && <Pager page={page} last={pageCount(data.total)} onChange={setPage} />}
       {unfavorited && (
         <CollectionUnfavoriteDialog
           title={unfavorited.title}

@@ -4,9 +4,11 @@ import { useUserId } from "@/server/session/use-user-id";
 import { Badge } from "@/ui/badge";
 import { PrimaryButton } from "@/ui/button";
 import { ContentMetadata } from "@/ui/content-metadata";
+import { FailureLine } from "@/ui/failure-line";
 import { FullScreenForm } from "@/ui/full-screen-form";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
@@ -15,11 +17,9 @@ import { useCollectionAction } from "../changes";
 import type { CollectionCandidate } from "../collection-records";
 import { useCollectionCandidates } from "../queries";
 import { choiceLimit, toggleChoice } from "../selection";
-import { useLastPage } from "../use-last-page";
+import { pageCount, useLastPage } from "../use-last-page";
 import { CheckCard } from "./check-card";
 import { CollectionCover } from "./collection-cover";
-import { CollectionFailure } from "./collection-failure";
-import { CollectionPager } from "./collection-pager";
 
 type CollectionAddContentProps = {
   /** Of the collection. */
@@ -67,8 +67,8 @@ function CollectionAddContentForm({
           setPage(1);
         }}
       />
-      <CollectionFailure error={candidates.error} onRetry={() => void candidates.refetch()} />
-      <CollectionFailure error={change.error} />
+      <FailureLine error={candidates.error} onRetry={() => void candidates.refetch()} />
+      <FailureLine error={change.error} />
       {candidates.isLoading && <LoadingSkeleton label="正在加载…" layout="list" />}
       {data?.total === 0 && <Text style={kit.subtitle}>没有找到匹配的内容</Text>}
       {data?.list.map((candidate) => (
@@ -82,7 +82,7 @@ function CollectionAddContentForm({
           onRemove={() => change.mutate({ action: "remove", id, materialIds: [candidate.id] })}
         />
       ))}
-      {data && <CollectionPager page={page} total={data.total} disabled={busy} onChange={setPage} />}
+      {data && <Pager page={page} last={pageCount(data.total)} disabled={busy} onChange={setPage} />}
       <Text style={kit.meta}>{`已选择 ${chosen.length} / ${choiceLimit}`}</Text>
       <PrimaryButton disabled={busy || chosen.length === 0} onPress={add}>
         添加所选

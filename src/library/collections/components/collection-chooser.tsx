@@ -1,8 +1,10 @@
 import { useState } from "react";
 import { PrimaryButton } from "@/ui/button";
+import { FailureLine } from "@/ui/failure-line";
 import { FullScreenForm } from "@/ui/full-screen-form";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -14,10 +16,9 @@ import {
   useMaterialCollectionMemberships,
 } from "../queries";
 import { isSameChoice, toggleChoice } from "../selection";
+import { pageCount } from "../use-last-page";
 import { CheckCard } from "./check-card";
 import { CollectionEditor } from "./collection-editor";
-import { CollectionFailure } from "./collection-failure";
-import { CollectionPager } from "./collection-pager";
 
 type CollectionChooserProps = { userId: string | undefined; material: MaterialRef; onClose: () => void };
 
@@ -30,7 +31,7 @@ export function CollectionChooser({ userId, material, onClose }: CollectionChoos
   return (
     <FullScreenForm title="选择所属合集" locked={save.isPending} onClose={onClose}>
       {memberships.isFetchedAfterMount && (
-        <CollectionFailure error={memberships.error} onRetry={() => void memberships.refetch()} />
+        <FailureLine error={memberships.error} onRetry={() => void memberships.refetch()} />
       )}
       {current ? (
         <MembershipList
@@ -81,8 +82,8 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
           setPage(1);
         }}
       />
-      <CollectionFailure error={collections.error} onRetry={() => void collections.refetch()} />
-      <CollectionFailure error={save.error} />
+      <FailureLine error={collections.error} onRetry={() => void collections.refetch()} />
+      <FailureLine error={save.error} />
       {collections.isLoading && <LoadingSkeleton label="正在加载…" layout="list" />}
       {data?.total === 0 && <Text style={kit.subtitle}>没有找到匹配的内容</Text>}
       {data?.list.map(({ id, title, untitled }) => (
@@ -97,7 +98,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
           />
         </Surface>
       ))}
-      {data && <CollectionPager page={page} total={data.total} onChange={setPage} />}
+      {data && <Pager page={page} last={pageCount(data.total)} onChange={setPage} />}
       <Text style={kit.meta}>{`已选择 ${chosen.length} 个合集`}</Text>
       {changed && chosen.length === 0 && (
         <Text role="alert" size="sm">

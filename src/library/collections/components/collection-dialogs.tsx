@@ -1,6 +1,6 @@
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
+import { FailureLine } from "@/ui/failure-line";
 import { Text } from "@/ui/text";
-import { CollectionFailure } from "./collection-failure";
 
 type DialogProps = { error: unknown; pending: boolean; onClose: () => void; onConfirm: () => void };
 
@@ -11,7 +11,7 @@ export const CollectionDeleteDialog = ({ error, ...rest }: DialogProps) => (
     confirmLabel="删除合集"
     {...rest}
   >
-    <CollectionFailure error={error} />
+    <FailureLine error={error} />
   </ConfirmationDialog>
 );
 
@@ -19,6 +19,6 @@ export const CollectionDeleteDialog = ({ error, ...rest }: DialogProps) => (
 export const CollectionRemovalDialog = ({ title, error, ...rest }: DialogProps & { title?: string }) => (
   <ConfirmationDialog title="从合集中移除所选内容？材料本身不会被删除。" confirmLabel="确认移除" {...rest}>
     {title && <Text localize={false}>{title}</Text>}
-    <CollectionFailure error={error} />
+    <FailureLine error={error} />
   </ConfirmationDialog>
 );

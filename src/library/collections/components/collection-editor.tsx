@@ -5,6 +5,7 @@ import { materialLanguages } from "@/model/material-languages";
 import { useUserId } from "@/server/session/use-user-id";
 import { PrimaryButton } from "@/ui/button";
 import { ContentTagSelector } from "@/ui/content-tag-selectors";
+import { FailureLine } from "@/ui/failure-line";
 import { FormField } from "@/ui/form-field";
 import { FullScreenForm } from "@/ui/full-screen-form";
 import { Input } from "@/ui/input";
@@ -16,7 +17,6 @@ import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useSaveCollection } from "../changes";
 import type { CollectionSummary, CollectionType } from "../collection-records";
 import { useCoverChoice } from "../use-cover-choice";
-import { CollectionFailure } from "./collection-failure";
 import { CoverField } from "./cover-field";
 
 export const collectionTypes: readonly { value: CollectionType; label: string }[] = [
@@ -147,7 +147,7 @@ function CollectionEditorForm({
           />
         </View>
       )}
-      <CollectionFailure error={error} />
+      <FailureLine error={error} />
       <PrimaryButton disabled={busy || !title} onPress={() => void submit()}>
         {running === "saving" ? "正在保存…" : "保存"}
       </PrimaryButton>

@@ -1,8 +1,10 @@
 import { useState } from "react";
 import { pageSize } from "@/server/data/list-requests";
 import { CardColumns } from "@/ui/card-columns";
+import { FailureLine } from "@/ui/failure-line";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -11,10 +13,9 @@ import type { useCollectionAction } from "../changes";
 import type { CollectionItem } from "../collection-records";
 import { choiceLimit, toggleChoice } from "../selection";
 import type { CollectionView } from "../use-collection-view";
+import { pageCount } from "../use-last-page";
 import { CollectionRemovalDialog } from "./collection-dialogs";
-import { CollectionFailure } from "./collection-failure";
 import { CollectionItemCard, type ItemManagement } from "./collection-item-card";
-import { CollectionPager } from "./collection-pager";
 
 const orders = [
   { value: "manual", label: "手动顺序" },
@@ -90,7 +91,7 @@ export function CollectionItems({ view, collectionId, managing, action, onOpen }
           onPress={() => askToRemove({ ids: selected, batch: true })}
         />
       )}
-      <CollectionFailure error={shown.error} onRetry={() => void shown.refetch()} />
+      <FailureLine error={shown.error} onRetry={() => void shown.refetch()} />
       {shown.isLoading && <LoadingSkeleton label="正在加载合集内容" layout="list" />}
       {data?.total === 0 && (
         <Text style={kit.subtitle}>{search ? "没有找到匹配的内容" : "合集还是空的"}</Text>
@@ -110,7 +111,7 @@ export function CollectionItems({ view, collectionId, managing, action, onOpen }
           );
         })}
       </CardColumns>
-      {data && <CollectionPager page={page} total={data.total} disabled={busy} onChange={setPage} />}
+      {data && <Pager page={page} last={pageCount(data.total)} disabled={busy} onChange={setPage} />}
       {removal && (
         <CollectionRemovalDialog
           title={removal.title}

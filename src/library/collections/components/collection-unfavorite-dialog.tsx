@@ -1,6 +1,6 @@
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
+import { FailureLine } from "@/ui/failure-line";
 import { Text } from "@/ui/text";
-import { CollectionFailure } from "./collection-failure";
 
 type CollectionUnfavoriteDialogProps = {
   title?: string;
@@ -23,6 +23,6 @@ export const CollectionUnfavoriteDialog = ({
     {...rest}
   >
     {title && <Text localize={false}>{title}</Text>}
-    <CollectionFailure error={error} onRetry={onConfirm} />
+    <FailureLine error={error} onRetry={onConfirm} />
   </ConfirmationDialog>
 );

@@ -4,15 +4,15 @@ import { useState } from "react";
 import { Keyboard, StyleSheet } from "react-native";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
+import { FailureLine } from "@/ui/failure-line";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Tabs } from "@/ui/tabs";
 import { Text } from "@/ui/text";
 import { CollectionChooser } from "../../collections/components/collection-chooser";
-import { CollectionFailure } from "../../collections/components/collection-failure";
-import { CollectionPager } from "../../collections/components/collection-pager";
 import { CollectionUnfavoriteDialog } from "../../collections/components/collection-unfavorite-dialog";
 import type { MaterialRef } from "../../collections/queries";
 import { pageCount } from "../../collections/use-last-page";
@@ -47,8 +47,8 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
   return (
     <Tabs value={type} onValueChange={changeType} style={compact ? styles.compact : styles.wide}>
       <Controls favorites={favorites} active={active} compact={compact} />
-      <CollectionFailure error={list.error} onRetry={() => void list.refetch()} />
-      <CollectionFailure error={favorites.failure} onRetry={favorites.retryUnfavorite} />
+      <FailureLine error={list.error} onRetry={() => void list.refetch()} />
+      <FailureLine error={favorites.failure} onRetry={favorites.retryUnfavorite} />
       {list.isLoading && <LoadingSkeleton label="正在加载收藏" layout="list" />}
       {data?.total === 0 && <NoFavorites compact={compact} filtered={favorites.filtered} />}
       <CardColumns gap={compact ? 8 : undefined}>
@@ -74,7 +74,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
         )}
       </CardColumns>
       {data && (!compact || pageCount(data.total) > 1) && (
-        <CollectionPager page={page} total={data.total} onChange={favorites.setPage} />
+        <Pager page={page} last={pageCount(data.total)} onChange={favorites.setPage} />
       )}
       {active && more && (
         <MaterialActions

@@ -3,13 +3,14 @@ import { StyleSheet, View } from "react-native";
 import { DataState } from "@/ui/data-state";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import type { CollectionSummary, CollectionType } from "../../collections/collection-records";
-import { CollectionPager } from "../../collections/components/collection-pager";
 import { useCollectionPage } from "../../collections/queries";
+import { pageCount } from "../../collections/use-last-page";
 
 export type ChosenCollection = Pick<CollectionSummary, "id" | "title" | "untitled">;
 
@@ -71,7 +72,7 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
         })}
       </View>
       {data && (
-        <CollectionPager still page={page} total={data.total} disabled={disabled} onChange={setPage} />
+        <Pager still page={page} last={pageCount(data.total)} disabled={disabled} onChange={setPage} />
       )}
     </Surface>
   );

@@ -1,29 +1,25 @@
 import { StyleSheet, View } from "react-native";
-import { useMobileStyles } from "@/ui/kit-styles";
-import { useScrollToTop } from "@/ui/page";
-import { Pill } from "@/ui/pill";
-import { Text } from "@/ui/text";
-import { pageCount } from "../use-last-page";
+import { useMobileStyles } from "./kit-styles";
+import { useScrollToTop } from "./page";
+import { Pill } from "./pill";
+import { Text } from "./text";
 
-type CollectionPagerProps = {
+type PagerProps = {
+  /** Counted from 1. */
   page: number;
-  total: number;
+  last: number;
+  /** Which page it is, where that is not "2 / 5". */
+  label?: string;
   disabled?: boolean;
-  /** Of a list within a longer form, which stays where it is. */
+  /** Of a list within something longer, which stays where it is. */
   still?: boolean;
   onChange: (page: number) => void;
 };
 
-export function CollectionPager({
-  page,
-  total,
-  disabled = false,
-  still = false,
-  onChange,
-}: CollectionPagerProps) {
+/** Leads through a list that shows one page at a time. */
+export function Pager({ page, last, label, disabled = false, still = false, onChange }: PagerProps) {
   const kit = useMobileStyles();
   const scrollToTop = useScrollToTop();
-  const pages = pageCount(total);
   const show = (next: number) => {
     onChange(next);
     if (!still) scrollToTop();
@@ -32,9 +28,9 @@ export function CollectionPager({
     <View style={styles.pager}>
       <Pill label="上一页" disabled={disabled || page <= 1} onPress={() => show(page - 1)} />
       <Text localize={false} style={kit.meta}>
-        {page} / {pages}
+        {label ?? `${page} / ${last}`}
       </Text>
-      <Pill label="下一页" disabled={disabled || page >= pages} onPress={() => show(page + 1)} />
+      <Pill label="下一页" disabled={disabled || page >= last} onPress={() => show(page + 1)} />
     </View>
   );
 }

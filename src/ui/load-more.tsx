@@ -1,0 +1,50 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { loadNextPage, type PagedList } from "./paged-list";
+import { Pill } from "./pill";
+
+type LoadMoreProps = {
+  list: PagedList;
+  more?: string;
+  loading?: string;
+  /** Says that the next page failed, and tries it again. */
+  failed: string;
+  /** False when the labels are in the learner's language already. */
+  localize?: boolean;
+  disabled?: boolean;
+};
+
+/** The pill has the look of the main way on; read aloud it must not be a choice that was made. */
+const unpressed = { "aria-pressed": undefined, "aria-selected": undefined };
+
+/** The end of a paged list: the way to its next page, and word of one that failed. Nothing once all is there. */
+export function LoadMore({
+  list,
+  more = "加载更多",
+  loading = "加载中",
+  failed,
+  localize,
+  disabled = false,
+}: LoadMoreProps) {
+  const [asked, setAsked] = useState(false);
+  if (!list.hasNextPage) return null;
+  const isLoading = asked || list.isFetchingNextPage;
+  const press = () => {
+    setAsked(true);
+    void loadNextPage(list).finally(() => setAsked(false));
+  };
+  return (
+    <View style={styles.end}>
+      <Pill
+        active={!list.isFetchNextPageError}
+        {...unpressed}
+        label={isLoading ? loading : list.isFetchNextPageError ? failed : more}
+        localize={localize}
+        disabled={disabled || isLoading}
+        onPress={press}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ end: { alignItems: "center", paddingTop: 8 } });
