@@ -198,3 +198,20 @@ flow(
     await see("缺少播放内容 ID");
   },
 );
+
+flow(
+  "playback: hearing where a word comes from leaves the learner's place alone",
+  { signedInAs: "learner@example.com" },
+  async (tools) => {
+    const { page, open, press } = tools;
+    const place = () => progressOf(tools, "usr_learner", video)?.positionMs ?? 0;
+    const before = place();
+    await open(`/playback?id=${video}&t=10&end=12`);
+    await until(page, `${element}.currentTime >= 12 && ${element}.paused`);
+    await press("返回");
+    await press("推荐");
+    await press(/The Island with One Bus/);
+    await until(page, `Math.abs(${element}.currentTime - ${before / 1000}) < 0.3`);
+    assert.equal(place(), before);
+  },
+);

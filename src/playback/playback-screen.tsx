@@ -66,7 +66,7 @@ export function PlaybackScreen() {
         source={{ episodeId: data.episodeId, episodeName: data.title }}
         sourceLanguage={targetLanguage}
         translationLanguage={nativeSubtitleLanguage}
-        onOpenChange={(open) => !open && following.finishSelection()}
+        onOpenChange={(open) => (open ? following.holdPlace() : following.finishSelection())}
       >
         <Player
           query={query}
@@ -128,7 +128,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
     data,
     sourceLanguage: targetLanguage,
     translationLanguage: nativeSubtitleLanguage,
-    activate: following.activate,
+    activate: following.takeUp,
   });
   const display = useSubtitleLook(data);
 

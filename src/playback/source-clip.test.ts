@@ -30,7 +30,10 @@ function startClip(status: string) {
     },
   } satisfies ClipPlayer & { playing: boolean };
   const onBegin = jest.fn();
-  const clip = playSourceClip({ player, start: 5, end: 8, onBegin });
+  const visitPlace = (seconds: number) => {
+    player.currentTime = seconds;
+  };
+  const clip = playSourceClip({ player, start: 5, end: 8, visitPlace, onBegin });
   const reach = (seconds: number) => {
     player.currentTime = seconds;
     listeners.timeUpdate?.();

@@ -14,19 +14,26 @@ export function clipRange(start: string | undefined, end: string | undefined) {
   return range.start >= 0 && Number.isFinite(range.end) && range.end > range.start ? range : null;
 }
 
-type Clip = { player: ClipPlayer; start: number; end: number; onBegin: () => void };
+type Clip = {
+  player: ClipPlayer;
+  start: number;
+  end: number;
+  /** Takes the player to the start, as a mere visit while the clip plays. */
+  visitPlace: (seconds: number, isGuided: () => boolean) => void;
+  onBegin: () => void;
+};
 
 /**
  * Plays one stretch as soon as the player is ready, and pauses at its end. `cancel` leaves the player alone from
  * then on; `stop` also pauses a clip that is still playing.
  */
-export function playSourceClip({ player, start, end, onBegin }: Clip) {
+export function playSourceClip({ player, start, end, visitPlace, onBegin }: Clip) {
   let state: "waiting" | "playing" | "over" = "waiting";
   const begin = () => {
     if (state !== "waiting" || player.status !== "readyToPlay") return;
     state = "playing";
     onBegin();
-    player.currentTime = start;
+    visitPlace(start, () => state === "playing");
     player.play();
   };
   const finish = () => {

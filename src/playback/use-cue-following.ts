@@ -1,4 +1,4 @@
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useId, useRef, useState } from "react";
 import { cueHoldsTime, subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { PlaybackCue, PlaybackData } from "./player/playback-data";
 import { usePlayback } from "./player/playback-provider";
@@ -26,7 +26,8 @@ type CueFollowing = {
 
 /** Which cue is active, how the list follows the player, and every way to move playback by cues. */
 export function useCueFollowing({ id, data, currentPlayback, focused, list, moment, end }: CueFollowing) {
-  const { player, seek, loopCurrentCue, toggleLoop } = usePlayback();
+  const { player, seek, visitPlace, enterScreen, holdPlace, loopCurrentCue, toggleLoop } = usePlayback();
+  const screen = useId();
   const [override, setOverride] = useState<{ episodeId: string | null; index: number }>();
   const [pausedFor, setPausedFor] = useState<string>();
   // Time reports arrive between redraws and must see a pause at once.
@@ -49,17 +50,24 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     setPausedFor(episode);
   };
   const activate = (index: number) => setOverride({ episodeId, index });
+  /** For the learner's work on a line. */
+  const takeUp = (index: number) => {
+    holdPlace();
+    activate(index);
+  };
   const scrollToCue = (index: number) =>
     list.current?.scrollToIndex({ index, animated: false, viewPosition: 0.32 });
 
+  // Before the link's own place is shown: it belongs to this screen.
+  useEffect(() => {
+    if (focused) enterScreen(screen);
+  }, [focused, enterScreen, screen]);
+
   const cancelClip = useSourceClip({
-    player,
     episodeId: id,
     active: focused && Boolean(id) && currentPlayback,
     start: moment,
     end,
-    looping: loopCurrentCue,
-    disableLoop: () => toggleLoop(),
   });
 
   const selection = useSubtitleSelectionPlayback({
@@ -72,7 +80,7 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     returnToPlayback,
     freezeCue: (cueId) => {
       const index = cues.findIndex((cue) => cue.id === cueId);
-      if (index >= 0) activate(index);
+      if (index >= 0) takeUp(index);
     },
   });
   const { sessionRef } = selection;
@@ -137,13 +145,16 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     if (key === handledMoment.current) return;
     handledMoment.current = key;
     const seconds = Number(moment);
-    if (Number.isFinite(seconds) && seconds >= 0) manualSeek(seconds);
+    if (!Number.isFinite(seconds) || seconds < 0) return;
+    manualPlaybackAction();
+    visitPlace(seconds);
   });
 
   return {
     activeCueIndex,
     followPaused,
-    activate,
+    holdPlace,
+    takeUp,
     pauseFollow,
     returnToPlayback,
     followPlayer,

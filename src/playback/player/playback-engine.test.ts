@@ -98,6 +98,47 @@ test("where another device has moved on is the place to begin from, and a choice
   player.pause();
   expect(engine.getState()).toMatchObject({ elsewhere: null, selection: { progress: { current: "v4" } } });
   expect(recorded).toEqual(["usr_1 a 350000"]);
+
+  // A line that the learner has turned to stays under their eyes.
+  engine.seek(20);
+  at(600, "v5");
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([20, 600]);
+  engine.enterScreen("opened anew");
+  engine.holdPlace();
+  at(700, "v6");
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([20, 700]);
+});
+
+test("a place that a link shows becomes the learner's own only when they go on from it", () => {
+  const { engine, player, recorded, reportTime } = setUp();
+  const at = (seconds: number, resumeProgressUpdatedAt: string) =>
+    engine.selectPlayback(episode("a", { resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }));
+  const playClip = () => {
+    let isGuided = true;
+    engine.visitPlace(10, () => isGuided);
+    player.play();
+    reportTime(15);
+    player.pause();
+    isGuided = false;
+  };
+  at(40, "v1");
+  engine.enterScreen("episode");
+  player.play();
+  reportTime(52);
+  engine.enterScreen("source");
+  playClip();
+  expect(recorded).toEqual(["usr_1 a 52000"]);
+  engine.enterScreen("episode");
+  expect([player.playing, player.currentTime]).toEqual([false, 52]);
+
+  // Another device moves on while the source is heard, and the learner stays there.
+  playClip();
+  at(300, "v2");
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([15, null]);
+  player.play();
+  player.pause();
+  expect(recorded).toEqual(["usr_1 a 52000", "usr_1 a 15000"]);
+  expect(engine.getState().selection?.progress.current).toBe("v2");
 });
 
 test("the last position belongs to the old episode and, after a change of account, to its old owner", () => {

@@ -28,6 +28,14 @@ export type PlaybackServices = TrackingServices & {
   markUnavailable: (episodeId: string, ownerId: string) => void;
 };
 
+/** A look at the place that a link names. */
+type Visit = {
+  /** The learner's own place, in seconds. */
+  home: number;
+  /** Whether the link itself has the player play. */
+  isGuided: () => boolean;
+};
+
 const slowest = 0.3;
 const fastest = 2;
 
@@ -47,6 +55,11 @@ export class PlaybackEngine {
   private renewal: MediaRenewal | undefined;
   /** Loads the media anew, at the same place. */
   private reload: (() => void) | undefined;
+  private visit: Visit | undefined;
+  /** The learner has chosen this place or is at work on it. */
+  private isHeld = false;
+  /** The screen that showed the episode last. */
+  private screen: string | undefined;
 
   constructor(
     readonly player: MediaPlayer,
@@ -54,7 +67,11 @@ export class PlaybackEngine {
     private readonly services: PlaybackServices,
   ) {
     this.subscriptions = [
-      player.on("timeUpdate", () => this.keepLoop()),
+      // The listeners of the tracking come later, and so know already whether this place counts.
+      player.on("timeUpdate", () => {
+        this.playOn();
+        this.keepLoop();
+      }),
       player.on("statusChange", () => {
         // A signed address may have ended. Its renewal says when that was not the reason.
         if (player.status === "error") {
@@ -62,6 +79,8 @@ export class PlaybackEngine {
         } else if (this.state.mediaFailed) this.change({ mediaFailed: false });
       }),
       player.on("playingChange", () => {
+        this.playOn();
+        if (player.playing) this.isHeld = false;
         if (player.playing && player.status === "error" && !this.renewal) this.reload?.();
         if (!player.playing) this.repeatLastLine();
       }),
@@ -113,6 +132,8 @@ export class PlaybackEngine {
     this.tracking = undefined;
     this.renewal = undefined;
     this.reload = undefined;
+    this.visit = undefined;
+    this.isHeld = false;
   }
 
   readonly selectPlayback = (data: PlaybackData) => {
@@ -140,19 +161,62 @@ export class PlaybackEngine {
     player.play();
   }
 
-  /** Another device may have moved on. Whoever listens here is asked; otherwise its place is the one to begin from. */
+  /**
+   * Another device may have moved on. Whoever listens here or has turned to this place is asked; otherwise the other's
+   * is the one to begin from.
+   */
   private takeServerProgress({ progress, ownerId }: PlaybackSelection, data: PlaybackData) {
     const version = data.resumeProgressUpdatedAt;
     if (version === progress.latest) return;
     progress.latest = version;
     if (!version || !ownerId || this.services.isOwnProgress(ownerId, data)) return;
     const seconds = data.resumePositionMs / 1000;
-    if (this.player.playing) this.change({ elsewhere: seconds });
-    else this.seek(seconds);
+    if (this.visit) this.visit.home = seconds;
+    else if (this.player.playing || this.isHeld) this.change({ elsewhere: seconds });
+    else this.moveTo(seconds);
   }
 
-  /** Goes on from here: positions replace those of the other device from now on. */
+  /** For the learner's work on a line: the player is not to leave it meanwhile. */
+  readonly holdPlace = () => {
+    this.isHeld = true;
+  };
+
+  /**
+   * Shows the place that a link names. The learner's own stays what it was until they seek or play on from here.
+   * `isGuided` says whether the link itself has the player play.
+   */
+  readonly visitPlace = (seconds: number, isGuided = () => false) => {
+    this.tracking?.stepAside();
+    this.visit = { home: this.visit?.home ?? this.player.currentTime, isGuided };
+    this.moveTo(seconds);
+  };
+
+  /** For each screen that comes to the front: what a link showed on another one is over, and the learner back at their place. */
+  readonly enterScreen = (screen: string) => {
+    if (screen === this.screen) return;
+    this.screen = screen;
+    this.isHeld = false;
+    const { visit, player } = this;
+    if (!visit) return;
+    player.pause();
+    this.endVisit();
+    this.moveTo(visit.home);
+  };
+
+  private endVisit() {
+    this.visit = undefined;
+    this.tracking?.stepBack();
+  }
+
+  private playOn() {
+    if (!this.player.playing || !this.visit || this.visit.isGuided()) return;
+    if (this.state.elsewhere === null) this.stayHere();
+    else this.endVisit();
+  }
+
+  /** Goes on from here: positions replace the place of before, also that of another device. */
   readonly stayHere = () => {
+    this.endVisit();
     const { selection } = this.state;
     if (selection) {
       const { progress } = selection;
@@ -243,6 +307,13 @@ export class PlaybackEngine {
 
   /** Of cues that share the target, the chosen one is looped. */
   readonly seek = (seconds: number, chosen?: SubtitleCue) => {
+    this.endVisit();
+    this.isHeld = !this.player.playing;
+    this.moveTo(seconds, chosen);
+    if (this.state.elsewhere !== null) this.change({ elsewhere: null });
+  };
+
+  private moveTo(seconds: number, chosen?: SubtitleCue) {
     const { player } = this;
     const progress = this.state.selection?.progress;
     if (progress) {
@@ -254,10 +325,9 @@ export class PlaybackEngine {
           : { seconds: target, from: player.currentTime, startedAt: Date.now(), version: latest };
     }
     player.currentTime = seconds;
-    if (this.state.elsewhere !== null) this.change({ elsewhere: null });
     this.renewal?.exchangeSpentAddress();
     if (this.state.loop) this.change({ loop: loopRange(chosen ?? this.cueAt(seconds)) });
-  };
+  }
 
   dispose() {
     this.stopFollowing();

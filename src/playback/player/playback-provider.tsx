@@ -38,6 +38,9 @@ export type PlaybackContext = {
     | "changePlaybackRate"
     | "toggleLoop"
     | "seek"
+    | "holdPlace"
+    | "visitPlace"
+    | "enterScreen"
     | "retryMedia"
     | "stayHere"
   >;
@@ -83,7 +86,7 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
     engine.getState,
   );
   const { player, selectPlayback, releasePlayback, changePlaybackRate, toggleLoop, seek } = engine;
-  const { retryMedia, stayHere } = engine;
+  const { holdPlace, visitPlace, enterScreen, retryMedia, stayHere } = engine;
   const context: PlaybackContext = {
     playback: selection && selection.ownerId === ownerId ? selection.data : null,
     player,
@@ -96,6 +99,9 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
     changePlaybackRate,
     toggleLoop,
     seek,
+    holdPlace,
+    visitPlace,
+    enterScreen,
     retryMedia,
     stayHere,
   };

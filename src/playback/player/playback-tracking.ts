@@ -49,7 +49,9 @@ export class PlaybackTracking {
   private lastMark = -1;
   private lastTaken: Snapshot | undefined;
   private lastRecorded: Snapshot | undefined;
+  /** Until then no time is a place that the learner has got to. */
   private hasPlayed = false;
+  private isAside = false;
 
   constructor(
     private readonly accountId: string | undefined,
@@ -72,6 +74,18 @@ export class PlaybackTracking {
     this.session?.stop();
   }
 
+  /** Keeps the learner's place before a link leads elsewhere. What plays there counts as listening only. */
+  stepAside() {
+    if (this.hasPlayed) this.record(this.take(this.player.currentTime));
+    this.hasPlayed = false;
+    this.lastTaken = undefined;
+    this.isAside = true;
+  }
+
+  stepBack() {
+    this.isAside = false;
+  }
+
   private onTime(time: number) {
     const now = Date.now();
     const { playing } = this.player;
@@ -87,7 +101,7 @@ export class PlaybackTracking {
     }
     this.reportedAt = now;
     this.reportedTime = time;
-    this.hasPlayed ||= playing;
+    this.hasPlayed ||= playing && !this.isAside;
     if (!this.hasPlayed) return;
     const snapshot = this.take(time);
     const second = Math.floor(time);
@@ -99,17 +113,17 @@ export class PlaybackTracking {
   private onPlayingChange() {
     this.reportedAt = undefined;
     if (this.player.playing) {
-      this.hasPlayed = true;
-    } else if (this.hasPlayed) {
+      this.hasPlayed ||= !this.isAside;
+    } else {
       this.flush();
-      this.record(this.take(this.player.currentTime));
+      if (this.hasPlayed) this.record(this.take(this.player.currentTime));
     }
   }
 
   private onAppStateChange() {
     this.reportedAt = undefined;
     this.flush();
-    if (!this.services.appState.isActive() && (this.lastTaken || this.player.playing)) {
+    if (!this.services.appState.isActive() && this.hasPlayed) {
       this.record(this.take(this.player.currentTime));
     }
   }
