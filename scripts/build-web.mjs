@@ -7,6 +7,8 @@ export const webBuilds = {
   web: {},
   // Pages that only tests open. They are a build of their own, so that the app's stays free of them.
   pages: { APP_ROUTES: "./e2e/pages" },
+  // The app with its assistant, which the ordinary build hides.
+  zav: { EXPO_PUBLIC_ZAV_ENABLED: "1" },
 };
 
 export function buildWeb(name) {

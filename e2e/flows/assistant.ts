@@ -1,0 +1,58 @@
+// The ways into the assistant: none in the ordinary build, all of them in the build that shows it.
+import assert from "node:assert/strict";
+import { flow } from "../harness";
+
+const episode = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+const article = "doc_s16n2";
+const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
+const learner = { signedInAs: "learner@example.com" };
+
+flow(
+  "assistant: the ordinary build has no door to it",
+  learner,
+  async ({ page, server, open, press, see }) => {
+    const noDoor = async (place: string) => {
+      const doors = page.getByText(/Zav|[问与] ?AI/).or(page.getByLabel(/Zav|[问与] ?AI/));
+      assert.deepEqual(await doors.allTextContents(), [], place);
+    };
+    await open();
+    await see("接着上次的");
+    await noDoor("home");
+    await press("我的");
+    await see("外部服务");
+    await noDoor("the learner's tab");
+    await open(`/playback?id=${episode}`);
+    await press("更多");
+    await see("加入合集");
+    await noDoor("the player");
+    await open(`/reader?id=${article}`);
+    await press("阅读设置");
+    await see("中文译文");
+    await noDoor("the reader");
+    await open(`/reader?id=${book}&readerMode=original`);
+    await see(/原书/);
+    await noDoor("a book in its own layout");
+    const sentence = server.world.notes.usr_learner?.sentences[0]?.id;
+    await open(`/note-detail?type=sentence&id=${sentence}`);
+    await see("编辑");
+    await noDoor("a saved sentence");
+    for (const address of ["/zav", "/settings-zav", "/settings-zav-memory"]) {
+      await open(address);
+      await see("接着上次的");
+      assert(!page.url().includes("zav"), address);
+    }
+  },
+);
+
+flow(
+  "assistant: the build that shows it leads there",
+  { ...learner, webRoot: "dist/zav" },
+  async ({ page, open, press }) => {
+    await open();
+    await press("Zav AI");
+    await page.waitForURL(/\/zav$/);
+    await open("/mine");
+    await press(/Zav 设置/);
+    await page.waitForURL(/\/settings-zav$/);
+  },
+);
