@@ -59,7 +59,7 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
     sections: book.chapters.map(toSection),
     ebookChapterIndex: book.chapterIndex,
     progressPercent: position?.percent ?? 0,
-    ...{ resumeSectionId: null, resumeSectionOffset: 0 },
+    ...{ resumeSectionId: null, resumeSectionOffset: null },
     resumeEbookLocator: resumeLocator?.contentChecksum === book.contentChecksum ? resumeLocator : null,
     ebookContentChecksum: book.contentChecksum,
     ebookInitialCueKey: book.initialCueKey,

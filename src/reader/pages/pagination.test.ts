@@ -167,6 +167,7 @@ test("a picture higher than the page gets one of its own, and the text goes on a
     ['<img src="b">'],
     ["<p>after</p>"],
   ]);
+  expect(readerAnchorPage(pages, { blockId: "s1", fragmentIndex: 2, offset: 3 })).toBe(3);
 });
 
 test("a cut paragraph keeps its signs, a cut program its lines, and a character its halves", () => {

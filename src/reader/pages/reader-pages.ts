@@ -61,7 +61,7 @@ export function readerAnchorPage(pages: readonly ReaderPage[], anchor: ReaderAnc
     for (const fragment of fragments) {
       const range = rangeFor(fragment, anchor);
       if (!range || range.start > anchor.offset) continue;
-      if (anchor.offset < range.end || range.start === range.end) return index;
+      if (anchor.offset < range.end || anchor.offset === range.start) return index;
       nearest = index;
     }
   }

@@ -20,7 +20,7 @@ const data = {
 };
 const saved = (percent: number, offset: number | undefined) => ({
   ...data,
-  ...{ progressPercent: percent, resumeSectionId: "b", resumeSectionOffset: offset ?? 0 },
+  ...{ progressPercent: percent, resumeSectionId: "b", resumeSectionOffset: offset ?? null },
 });
 
 test("the percentage counts sections and pages", () => {
@@ -30,24 +30,26 @@ test("the percentage counts sections and pages", () => {
   expect(documentPlace(whole, pages, 3, undefined).percent).toBe(100);
 });
 
-test("a saved place is found again, on this device and on one with other pages", () => {
-  const pages = cut("b", 300);
-  const other = cut("b", 500);
-  for (const index of pages.keys()) {
-    const { percent, sectionOffset } = documentPlace(data, pages, index, undefined);
-    expect(savedPage(saved(percent, sectionOffset), pages)).toBe(index);
-    // The page there begins with the same text, or holds it.
-    const there = savedPage(saved(percent, sectionOffset), other);
-    const startOf = (page: number) => documentPlace(data, other, page, undefined).sectionOffset ?? 0;
-    expect(startOf(there)).toBeLessThanOrEqual(sectionOffset ?? 0);
-    if (other[there + 1]) expect(startOf(there + 1)).toBeGreaterThan(sectionOffset ?? 0);
+test("a saved place is found again on every device, whatever its pages hold", () => {
+  const devices = [150, 300, 1_400].map((capacity) => cut("b", capacity));
+  for (const pages of devices) {
+    for (const index of pages.keys()) {
+      const { percent, sectionOffset = 0 } = documentPlace(data, pages, index, undefined);
+      for (const there of devices) {
+        const startOf = (page: number) => documentPlace(data, there, page, undefined).sectionOffset ?? 0;
+        const found = savedPage(saved(percent, sectionOffset), there);
+        // The page there begins with the same text, or holds it.
+        expect(startOf(found)).toBeLessThanOrEqual(sectionOffset);
+        if (there[found + 1]) expect(startOf(found + 1)).toBeGreaterThan(sectionOffset);
+      }
+    }
   }
 });
 
-test("an offset that another app counts differently gives way to the percentage", () => {
+test("an offset that is missing, or that another app counts differently, gives way to the percentage", () => {
   const pages = cut("b", 300);
-  const index = Math.floor(pages.length / 2);
+  const index = pages.length - 2;
   const { percent } = documentPlace(data, pages, index, undefined);
-  expect(Math.abs(savedPage(saved(percent, 3), pages) - index)).toBeLessThanOrEqual(2);
-  expect(Math.abs(savedPage(saved(percent, undefined), pages) - index)).toBeLessThanOrEqual(2);
+  for (const offset of [3, undefined])
+    expect(Math.abs(savedPage(saved(percent, offset), pages) - index)).toBeLessThanOrEqual(2);
 });

@@ -15,15 +15,15 @@ function percentRead({ documentSectionIndex, ebookChapterIndex, sections }: Plac
 }
 
 /**
- * How many characters of its section come before each page. A page of another section, or without text of its own,
- * takes over the count so far.
+ * How many characters of its section come before each page, and in all. A page of another section, or without text of
+ * its own, takes over the count so far.
  */
 function sectionOffsets(pages: readonly ReaderPage[], sectionId: string) {
   let element: string | undefined;
   let lengthBefore = 0;
   let length = 0;
   let offset = 0;
-  return pages.map((page) => {
+  const offsets = pages.map((page) => {
     let isFirst = true;
     for (const fragment of page.sectionIds.includes(sectionId) ? page.fragments : []) {
       if (fragment.kind !== "html") continue;
@@ -38,6 +38,7 @@ function sectionOffsets(pages: readonly ReaderPage[], sectionId: string) {
     }
     return offset;
   });
+  return { offsets, length: lengthBefore + length };
 }
 
 /** The place to save for a page. */
@@ -55,27 +56,37 @@ export function documentPlace(
   return {
     ...place,
     sectionId,
-    sectionOffset: sectionId ? sectionOffsets(pages, sectionId)[index] : undefined,
+    sectionOffset: sectionId ? sectionOffsets(pages, sectionId).offsets[index] : undefined,
   };
 }
 
 type SavedPlace = Pick<MobileReaderData, "progressPercent" | "resumeSectionId" | "resumeSectionOffset">;
 
+/** No page of any device holds more characters. */
+const longestPage = 3_000;
+
 /**
- * The page of a saved place within its section. The percentage is rough in a long text and the offset exact, but
- * another app may count it in its own way: it is believed where the percentage agrees.
+ * The page of a saved place within its section. The percentage counts the saved page to its end, by the pages of the
+ * device that it comes from, so it says little about others. The offset is exact, but another app may count it in its
+ * own way: it is believed where the percentage can be that of a page which begins there.
  */
 export function savedPage(data: PlaceData & SavedPlace, pages: readonly ReaderPage[]) {
-  const { progressPercent, resumeSectionId, resumeSectionOffset } = data;
-  if (!resumeSectionId || progressPercent === 0) return 0;
-  const last = pages.length - 1;
+  const { progressPercent, resumeSectionId, resumeSectionOffset, documentSectionIndex, sections } = data;
+  if (!resumeSectionId) return 0;
   const percentOf = (index: number) => percentRead(data, (index + 1) / pages.length);
-  const byPercent = pages.findIndex((_, index) => percentOf(index) >= progressPercent);
-  const offsets = sectionOffsets(pages, resumeSectionId);
-  const byOffset = offsets.findLastIndex((offset) => offset <= resumeSectionOffset);
-  const agree =
-    resumeSectionOffset > 0 &&
-    percentOf(Math.max(0, byOffset - 1)) <= progressPercent &&
-    progressPercent <= percentOf(Math.min(last, byOffset + 1));
-  return Math.max(0, agree ? byOffset : byPercent < 0 ? last : byPercent);
+  const found = pages.findIndex((_, index) => percentOf(index) >= progressPercent);
+  const byPercent = found < 0 ? pages.length - 1 : found;
+  if (resumeSectionOffset === null) return byPercent;
+
+  const { offsets, length } = sectionOffsets(pages, resumeSectionId);
+  const sectionCount = documentSectionIndex === undefined ? 1 : sections.length;
+  const share = (progressPercent / 100) * sectionCount - (documentSectionIndex ?? 0);
+  const reached = share * length - resumeSectionOffset;
+  // Pages are not equally full, and the percentage is a whole number.
+  const tolerance = (0.15 + 0.005 * sectionCount) * length;
+  if (reached < -tolerance || reached > longestPage + tolerance) return byPercent;
+  const last = offsets.findLastIndex((offset) => offset <= resumeSectionOffset);
+  // Several pictures in a row stand at the same place of the text.
+  const first = offsets.indexOf(offsets[last] ?? 0);
+  return Math.max(first, Math.min(last, byPercent));
 }

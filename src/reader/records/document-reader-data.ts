@@ -72,7 +72,7 @@ function documentData(record: LooseRecord, documentId: string, position: ReaderP
     isBook: false,
     progressPercent: position?.percent ?? 0,
     resumeSectionId: position?.sectionId ?? null,
-    resumeSectionOffset: position?.sectionOffset ?? 0,
+    resumeSectionOffset: position?.sectionOffset ?? null,
     resumeEbookLocator: null,
     ebookContentChecksum: null,
   };

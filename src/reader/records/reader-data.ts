@@ -54,8 +54,8 @@ export type MobileReaderData = {
   ebookChapterIndex?: number;
   progressPercent: number;
   resumeSectionId: string | null;
-  /** Characters of the section before the saved place. */
-  resumeSectionOffset: number;
+  /** Characters of the section before the saved place; null when the app that saved it did not say. */
+  resumeSectionOffset: number | null;
   resumeEbookLocator: EbookLocator | null;
   ebookContentChecksum: string | null;
   /** The sentence to open at, when a position or a link names one. */
