@@ -15,7 +15,7 @@ import { plainLinks, type ReaderLink, readReaderLink } from "../pages/reader-lin
 import { readerPagePadding, readerTagsStyles } from "../pages/reader-page-styles";
 import { type ReaderFragment, type ReaderPage, showSamePassage } from "../pages/reader-pages";
 import { readerLanguageLabel } from "../pages/reader-translation";
-import { wordContext, wordLinks } from "../pages/word-links";
+import { pressedContext, wordLinks } from "../pages/word-links";
 import { type ReaderLook, readerTypography } from "../reader-look";
 
 /** A link to another place of the text. */
@@ -57,18 +57,18 @@ export function ReaderPageView<Block extends ReaderBlock>({
     if (density === 1 && height > size.height) setDensity(Math.max(0.8, size.height / height - 0.02));
   };
 
-  const follow = (html: string, block: Block): HtmlLinkPress => {
+  const follow = (html: string, block: Block, fragment: ReaderFragment): HtmlLinkPress => {
     return ({ href, x, y, index }) => {
       const link = readReaderLink(href);
       if (link?.kind === "cue" || link?.kind === "chapter") return onFollow(link);
       if (link?.kind === "web")
         openAddress(link.address).catch(() => showAlert({ title: copy("无法打开链接"), buttons: [] }));
-      if (link?.kind !== "word") return;
+      if (link?.kind !== "word" || fragment.kind !== "html") return;
       const { ebookLocator, sectionId } = block;
       const source = ebookLocator
         ? { documentId, ebookLocator: { ...ebookLocator, cfi: link.cfi ?? ebookLocator.cfi } }
         : { documentId, documentSectionId: sectionId };
-      lookUp({ word: link.word, sentence: wordContext(html, link.word, index), x, y, source });
+      lookUp({ word: link.word, sentence: pressedContext(fragment, html, link.word, index), x, y, source });
     };
   };
 
@@ -99,7 +99,7 @@ export function ReaderPageView<Block extends ReaderBlock>({
       )}
       plainLinks={plainLinks}
       language={language}
-      onLinkPress={follow(html, block)}
+      onLinkPress={follow(html, block, fragment)}
       onLongPress={selectOf(fragment, block)}
     />
   );

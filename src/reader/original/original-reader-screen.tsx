@@ -11,7 +11,6 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { OfflineDownload } from "@/library/offline/offline-download";
 import type { EbookLocator } from "@/model/ebook-locator";
-import { escapeHtml } from "@/model/escape-html";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { IconButton } from "@/ui/icon-button";
@@ -111,7 +110,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
 
   function lookUp({ text, locator }: OriginalReaderSelection) {
     const { excerpt = "" } = location ?? {};
-    const sentence = excerpt.includes(text) ? wordContext(escapeHtml(excerpt), text) : text;
+    const sentence = excerpt.includes(text) ? wordContext(excerpt, text) : text;
     const source = { documentId, ebookLocator: locator };
     lookup.current?.open({ word: text, sentence, x: 20, y: 100, source });
   }

@@ -9,6 +9,8 @@ export type HtmlFragment = FragmentBase & {
   html: string;
   text: string;
   source: TextRange & { fragmentIndex: number };
+  /** Where the paragraph, item or row stands that the fragment shows, perhaps in part, and the text that holds it. */
+  element: TextRange & { text: string };
   /** How large the text of a table is drawn, in relation to running text. */
   tableScale?: number;
 };

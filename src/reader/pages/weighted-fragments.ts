@@ -13,7 +13,7 @@ export type ReaderPageLayout = {
   lineHeight: number;
 };
 
-type CutHtml = Pick<HtmlFragment, "kind" | "html" | "text" | "source">;
+type CutHtml = Pick<HtmlFragment, "kind" | "html" | "text" | "source" | "element">;
 
 export type WeightedFragment = {
   /** In units. */
@@ -65,9 +65,10 @@ function partDrafts(fragmentIndex: number, text: string, part: HtmlPart, layout:
   const { lineCapacity, capacity } = layout;
   const { tag, start, end, pictures, columns } = part;
   const table = columns && tableShape(columns, lineCapacity);
+  const element = { text, start, end };
   const show = (html: string, range: TextRange): CutHtml => {
     const source = { fragmentIndex, ...range };
-    return { kind: "html", html, text: text.slice(range.start, range.end), source };
+    return { kind: "html", html, text: text.slice(range.start, range.end), source, element };
   };
   const cut = (range: TextRange) => show(part.cut(range), range);
   const draft = (fragment: CutHtml, pictureCount = 0, asTable?: TableShape): Draft => {

@@ -1,4 +1,5 @@
-import { wordContext, wordLinks } from "./word-links";
+import { paginateReaderBlocks } from "./pagination";
+import { pressedContext, wordContext, wordLinks } from "./word-links";
 
 /** Each word that leads to its meaning, in brackets. */
 const marked = (html: string) => wordLinks(html).replace(/<a href="brimvex-word:([^"]*)">.*?<\/a>/g, "[$1]");
@@ -13,28 +14,36 @@ test.each([
 ])("%s", (html, expected) => expect(marked(html)).toBe(expected));
 
 test.each([
-  [
-    "a whole word, not its letters in another",
-    "<p>The rain stopped. Later he left.</p>",
-    "he",
-    "Later he left.",
-  ],
-  ["the text as it is read", "<p>Our <b>R</b>&amp;D grew.</p><p>So did we.</p>", "D", "Our R&D grew."],
-  ["a word without an end mark", "<p>Gone, and <i>gone</i> again</p>", "again", "Gone, and gone again"],
-])("the sentence of %s", (_, html, word, sentence) => expect(wordContext(html, word)).toBe(sentence));
+  ["a whole word, not its letters in another", "The rain stopped. Later he left.", "he", "Later he left."],
+  ["a word without an end mark", "Gone, and gone again", "again", "Gone, and gone again"],
+])("the sentence of %s", (_, text, word, sentence) => expect(wordContext(text, word)).toBe(sentence));
 
-test("a word that comes twice is taken from the sentence that was pressed", () => {
-  const html = wordLinks("<p>We ran. They ran too! Who ran?</p>");
-  expect([1, 3, 6].map((link) => wordContext(html, "ran", link))).toEqual([
-    "We ran.",
-    "They ran too!",
-    "Who ran?",
-  ]);
+test("a pressed word has its whole sentence, whichever page shows a part of it", () => {
+  const sentences = ["We ran.", `They ran ${"on and ".repeat(30)}on!`, "Our R&D ran, too."];
+  const html = `<p>${sentences.join(" ").replace("&", "&amp;").replaceAll("ran", "<b>ran</b>")}</p><p>We ran.</p>`;
+  const none = { title: null, contentText: "", cues: [], translationText: null };
+  const block = { ...none, id: "a", sectionId: "a", sectionIndex: 0, contentHtml: html };
+  const pages = paginateReaderBlocks([block], { lineCapacity: 12, capacity: 50, lineHeight: 31 });
+  const pressed = pages.flatMap(({ fragments }) =>
+    fragments.flatMap((fragment) => {
+      if (fragment.kind !== "html") return [];
+      const drawn = wordLinks(fragment.html);
+      return [...drawn.matchAll(/<a href="brimvex-word:(.*?)"/g)].map(([, word = ""], link) => [
+        word,
+        pressedContext(fragment, drawn, word, link),
+      ]);
+    }),
+  );
+  expect(pages.length).toBeGreaterThan(3);
+  const expected = [...sentences, "We ran."].flatMap((sentence) =>
+    (sentence.match(/\w+/g) ?? []).map((word) => [word, sentence]),
+  );
+  expect(pressed).toEqual(expected);
 });
 
 test("an endless sentence is cut around the word", () => {
   const text = `${"a ".repeat(700)}here ${"b ".repeat(700)}`;
-  const context = wordContext(`<p>${text}</p>`, "here");
+  const context = wordContext(text, "here");
   expect(context.length).toBeLessThanOrEqual(1000);
   expect(context).toMatch(/a here b/);
 });

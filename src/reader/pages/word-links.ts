@@ -1,4 +1,5 @@
 import { readHtmlText } from "./html-blocks";
+import type { HtmlFragment } from "./reader-pages";
 
 // A word goes on over an apostrophe or a hyphen, also where the apostrophe is written as a character reference.
 const letters = String.raw`(?:\p{Script=Latin}\p{M}*)+`;
@@ -35,26 +36,36 @@ function around(sentence: string, position: number) {
   return sentence.slice(start, position + 600).trim();
 }
 
-/**
- * The sentence that holds the word. `linkIndex` says which link of the HTML was pressed, for a word that the text has
- * more than once; without it the first counts.
- */
-export function wordContext(html: string, word: string, linkIndex?: number) {
-  const { text, links } = readHtmlText(html);
-  const pressed = linkIndex === undefined ? undefined : links[linkIndex];
+/** The sentence of the text that holds the word: at `position`, or else where the whole word first stands. */
+export function wordContext(text: string, word: string, position?: number) {
   const whole = new RegExp(`(?<![\\p{L}\\p{N}])${escapePattern(word)}(?![\\p{L}\\p{N}])`, "iu");
-  const position = pressed ?? whole.exec(text)?.index ?? 0;
+  const at = position ?? whole.exec(text)?.index ?? 0;
   const end = /[.!?](?=\s)/g;
-  end.lastIndex = position;
+  end.lastIndex = at;
   const stop = end.exec(text);
   const before =
     text
-      .slice(0, position)
+      .slice(0, at)
       .split(/(?<=[.!?])\s+/)
       .at(-1) ?? "";
-  const start = position - before.length;
+  const start = at - before.length;
   const sentence = text.slice(start, stop ? stop.index + 1 : undefined);
-  return around(sentence, position - start)
+  return around(sentence, at - start)
     .replace(/\s+/g, " ")
     .trim();
+}
+
+/**
+ * The sentence around a pressed word. The page may show only a piece of it: the rest stands on the next page. `html` is
+ * the fragment as it is drawn, and `linkIndex` says which of its links was pressed.
+ */
+export function pressedContext(
+  { element, source }: Pick<HtmlFragment, "element" | "source">,
+  html: string,
+  word: string,
+  linkIndex: number,
+) {
+  const text = element.text.slice(element.start, element.end);
+  const position = readHtmlText(html).links[linkIndex] ?? 0;
+  return wordContext(text, word, source.start - element.start + position);
 }
