@@ -213,6 +213,32 @@ flow("shelf: an item is edited, found by its new words and deleted", withLosses,
   assert.deepEqual(server.world.ownMaterial.documents, []);
 });
 
+flow("shelf: what two devices change about one item all holds", learner, async (tools) => {
+  const { open, page: phone, context, server } = tools;
+  const item = () => server.world.ownMaterial.episodes.find(({ id }) => id === "epi_own1");
+  const tablet = await context.newPage();
+  await open("/managed-content");
+  await tablet.goto(`${server.baseURL}/managed-content`);
+  for (const device of [phone, tablet])
+    await device.getByRole("button", { name: "编辑", exact: true }).nth(1).click();
+
+  await tablet.getByPlaceholder("内容标题").fill("Tuesday stand-up");
+  await tablet.getByPlaceholder("内容简介").fill("Who does what this week");
+  await tablet.getByRole("button", { name: "通勤路上" }).click();
+  await tablet.getByRole("button", { name: "保存全部信息" }).click();
+  await tablet.getByPlaceholder("内容标题").waitFor({ state: "detached" });
+  await phone.getByRole("button", { name: "C1", exact: true }).click();
+  await phone.getByRole("button", { name: "保存全部信息" }).click();
+  await phone.getByPlaceholder("内容标题").waitFor({ state: "detached" });
+
+  assert.deepEqual(
+    [item()?.name, item()?.description, item()?.level],
+    ["Tuesday stand-up", "Who does what this week", "C1"],
+  );
+  const commute = server.world.collections.find(({ id }) => id === "col_own2");
+  assert.equal(commute?.materialIds.includes("epi_own1"), false);
+});
+
 flow(
   "shelf: when the last favorite of the last page goes, the page before it shows",
   withLosses,

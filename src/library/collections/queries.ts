@@ -2,6 +2,7 @@ import { queryOptions, useQuery } from "@tanstack/react-query";
 import { z } from "zod";
 import { keepRows } from "@/server/cache/keep-rows";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { newestFirst, pageSize } from "@/server/data/list-requests";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
@@ -100,8 +101,7 @@ const collectionCandidatesQuery = (request: CandidatesRequest, userId: UserId) =
       return readPage(reply, readCandidate);
     },
     ...keepRows("candidates", request.id),
-    staleTime: 0,
-    refetchOnMount: "always",
+    ...readAnew,
   });
 
 /** Any material that can stand in a collection. */
@@ -114,13 +114,14 @@ const membershipsSchema = z.object({
 });
 export type MaterialMemberships = z.infer<typeof membershipsSchema>;
 
+export const readMemberships = async (material: MaterialRef, signal?: AbortSignal) =>
+  membershipsSchema.parse(await trpcClient.collections.materialMemberships.query(material, { signal }));
+
 const membershipsQuery = (material: MaterialRef, userId: UserId) =>
   queryOptions({
     queryKey: mobileQueryKeys.materialMembership(material, userId),
-    queryFn: async ({ signal }) =>
-      membershipsSchema.parse(await trpcClient.collections.materialMemberships.query(material, { signal })),
-    staleTime: 0,
-    refetchOnMount: "always",
+    queryFn: ({ signal }) => readMemberships(material, signal),
+    ...readAnew,
     refetchOnWindowFocus: false,
     refetchOnReconnect: false,
   });

@@ -14,6 +14,7 @@ type CoverChoiceOptions = {
 
 /** The cover of a record that is edited: an address, or a picture that is uploaded only when the record is saved. */
 export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) {
+  const [stored, setStored] = useState(initial);
   const [address, setAddress] = useState(initial);
   const [picture, setPicture] = useState<MobileImageAsset | null>(null);
 
@@ -32,22 +33,29 @@ export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) 
         }),
     );
 
+  /** Null lets the record fall back to its default cover. */
+  const change = (next: string | null) => {
+    onMessage(null);
+    setPicture(null);
+    setAddress(next);
+  };
+
   return {
     /** What the form shows. */
     shown: picture?.uri ?? address,
     address,
     picture,
     choose,
-    /** Null lets the record fall back to its default cover. */
-    change: (next: string | null) => {
-      onMessage(null);
-      setPicture(null);
-      setAddress(next);
-    },
+    change,
     dropPicture: () => setPicture(null),
-    /** The fields to save the record with. */
-    upload: async () => {
-      if (!picture) return { cover: address?.trim() || null };
+    /** Begins with the cover of another record. */
+    start: (cover: string | null) => {
+      setStored(cover);
+      change(cover);
+    },
+    /** The fields to save the record with; none when the cover was left alone. */
+    upload: async (): Promise<{ cover?: string | null; coverObjectKey?: string }> => {
+      if (!picture) return address === stored ? {} : { cover: address?.trim() || null };
       const { objectKey } = await uploadMobileProfileAvatar(picture);
       return { cover: null, coverObjectKey: objectKey };
     },

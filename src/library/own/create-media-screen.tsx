@@ -85,7 +85,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
         .upload()
         .then(async (uploaded) => {
           if (!isMounted()) return;
-          await create({ ...checked.data, ...uploaded });
+          await create({ cover: null, ...checked.data, ...uploaded });
           // The list may be the screen behind this one; a second one would lie over it.
           if (isMounted()) router.dismissTo("/managed-content");
         })

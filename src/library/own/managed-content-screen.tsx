@@ -38,7 +38,10 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
     void content.refetch();
     void collections.refetch();
   });
-  const editor = useOwnContentEditor();
+  const editor = useOwnContentEditor(async ({ id, kind }) => {
+    const { data } = await content.refetch({ throwOnError: true });
+    return flattenMobilePages(data?.pages).find((item) => item.id === id && item.kind === kind);
+  });
   const deletion = useOwnDeletion(userId, ({ id }) => {
     if (id === editor.editedId) editor.stop();
   });

@@ -1,29 +1,55 @@
 import { useState } from "react";
+import { changedChoice, changedFields } from "@/model/changed-fields";
 import { isContentTag, normalizeContentTags } from "@/model/content-tags";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCoverChoice } from "../collections/use-cover-choice";
 import { type ManagedContentEdit, useUpdateManagedContentMutation } from "./queries";
 
-type Draft = Pick<ManagedContentItem, "title" | "subtitle" | "author" | "description" | "level" | "tags">;
+type Draft = Pick<
+  ManagedContentItem,
+  "title" | "subtitle" | "author" | "description" | "level" | "tags" | "collectionIds"
+>;
 
-/** What the learner changed about the collections: true for one that now holds the item, false for one that doesn't. */
-type Placement = Readonly<Record<string, boolean>>;
-
-const placedIn = (stored: readonly string[], placement: Placement) => [
-  ...stored.filter((id) => placement[id] !== false),
-  ...Object.keys(placement).filter((id) => placement[id] && !stored.includes(id)),
-];
+const draftOf = (item: ManagedContentItem): Draft => ({
+  // The app's own word for a missing title must not become the title.
+  title: item.untitled ? "" : item.title,
+  subtitle: item.subtitle,
+  author: item.author,
+  description: item.description,
+  level: item.level,
+  tags: item.tags,
+  collectionIds: item.collectionIds,
+});
 
 const filled = (text: string | null) => text?.trim() || null;
 
-/** Edits one item at a time; what is not saved is dropped with the screen. */
-export function useOwnContentEditor() {
+/** The newest copy of an item with what the learner changed since its form was opened. */
+function editedItem(newest: ManagedContentItem, opened: Draft, draft: Draft): ManagedContentEdit {
+  const { tags, ...changes } = changedFields(opened, draft);
+  const edited = { ...newest, ...changes };
+  return {
+    ...edited,
+    title: edited.title.trim(),
+    author: filled(edited.author),
+    description: filled(edited.description),
+    collectionIds: changedChoice(opened.collectionIds, draft.collectionIds, newest.collectionIds),
+    tags: tags && normalizeContentTags(tags),
+  };
+}
+
+/**
+ * Edits one item at a time; what is not saved is dropped with the screen. `readNewest` reads an item again: the server
+ * wants it whole, and another device may have changed what this form shows. It gives nothing when the search on screen
+ * no longer finds the item.
+ */
+export function useOwnContentEditor(
+  readNewest: (item: ManagedContentItem) => Promise<ManagedContentItem | undefined>,
+) {
   const { running, run } = useOneAtATime<"picking" | "saving">();
   const [editedId, setEditedId] = useState<string>();
+  const [opened, setOpened] = useState<Draft>();
   const [draft, setDraft] = useState<Draft>();
-  const [placement, setPlacement] = useState<Placement>({});
-  const [tagsTouched, setTagsTouched] = useState(false);
   const [titleMissing, setTitleMissing] = useState(false);
   const [message, setMessage] = useState<string | null>(null);
   const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
@@ -36,29 +62,18 @@ export function useOwnContentEditor() {
   };
 
   const save = (item: ManagedContentItem) => {
-    if (!draft) return;
-    const title = draft.title.trim();
-    if (!title) return setTitleMissing(true);
+    if (!opened || !draft) return;
+    if (!draft.title.trim()) return setTitleMissing(true);
     setTitleMissing(false);
     void run("saving", (isMounted) => {
       setMessage(null);
       return cover
         .upload()
         .then(async ({ cover: coverUrl, coverObjectKey }) => {
+          const newest = await readNewest(item);
           if (!isMounted()) return;
-          const edit: ManagedContentEdit = {
-            ...item,
-            ...draft,
-            title,
-            author: filled(draft.author),
-            description: filled(draft.description),
-            coverUrl,
-            coverObjectKey,
-            // As they are now: they may have been changed beside this form, too.
-            collectionIds: placedIn(item.collectionIds, placement),
-            tags: tagsTouched ? normalizeContentTags(draft.tags) : undefined,
-          };
-          await update(edit);
+          const edit = editedItem(newest ?? item, opened, draft);
+          await update(coverUrl === undefined ? edit : { ...edit, coverUrl, coverObjectKey });
           stop();
         })
         .catch(() => setMessage("保存失败，请检查填写内容后重试。"));
@@ -73,33 +88,18 @@ export function useOwnContentEditor() {
     message,
     titleMissing,
     start: (item: ManagedContentItem) => {
-      const { untitled, subtitle, author, description, level } = item;
       setEditedId(item.id);
-      setDraft({
-        // The app's own word for a missing title must not become the title.
-        title: untitled ? "" : item.title,
-        subtitle,
-        author,
-        description,
-        level,
-        tags: [...item.tags],
-      });
-      setPlacement({});
-      setTagsTouched(false);
+      setOpened(draftOf(item));
+      setDraft(draftOf(item));
       setTitleMissing(false);
-      cover.change(item.coverUrl);
+      cover.start(item.coverUrl);
     },
     stop,
     save,
     change: (changed: Partial<Draft>) => {
       if (changed.title?.trim()) setTitleMissing(false);
-      if (changed.tags) setTagsTouched(true);
       setDraft((before) => before && { ...before, ...changed });
     },
-    /** The collections that will hold the item. */
-    collectionsOf: (item: ManagedContentItem) => placedIn(item.collectionIds, placement),
-    place: (collectionId: string, held: boolean) =>
-      setPlacement((before) => ({ ...before, [collectionId]: held })),
     /** Stored tags of an older kind, which the selector does not know. */
     oldTags: draft?.tags.filter((tag) => !isContentTag(tag)) ?? [],
   };

@@ -24,14 +24,17 @@ export const draftFor = (snapshot: LearningPreferencesSnapshot): StudyPlanDraft 
 export const isPronunciationIncomplete = ({ autoPlay, display, autoPlayAccent }: StudyPronunciation) =>
   autoPlay && display === "both" && autoPlayAccent === null;
 
-/** The update to send, or nothing when a field cannot be saved as it is. */
-export const studyPlanUpdate = (draft: StudyPlanDraft, studyPronunciation?: StudyPronunciation) =>
+/** The update to send, or nothing when a changed field cannot be saved as it is. */
+export const studyPlanUpdate = (
+  { dailyNewCards, dailyReviewCards, reviewTimeZone, ...choices }: Partial<StudyPlanDraft>,
+  studyPronunciation?: StudyPronunciation,
+) =>
   learningPreferencesUpdateSchema.safeParse({
-    ...draft,
-    dailyNewCards: cardCount(draft.dailyNewCards),
-    dailyReviewCards: cardCount(draft.dailyReviewCards),
-    reviewTimeZone: draft.reviewTimeZone.trim(),
-    ...(studyPronunciation && { studyPronunciation }),
+    ...choices,
+    dailyNewCards: dailyNewCards === undefined ? undefined : cardCount(dailyNewCards),
+    dailyReviewCards: dailyReviewCards === undefined ? undefined : cardCount(dailyReviewCards),
+    reviewTimeZone: reviewTimeZone?.trim(),
+    studyPronunciation,
   }).data;
 
 /** The zones that most learners want, each once. */

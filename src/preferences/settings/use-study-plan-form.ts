@@ -4,6 +4,7 @@ import type { LearningPreferencesSnapshot } from "@/model/learning-preferences-r
 import type { StudyPronunciation } from "@/model/pronunciation";
 import { useUpdateLearningPreferencesMutation } from "@/server/data/learning-preferences";
 import { failureText } from "@/server/transport/failure-text";
+import { useChanges } from "@/ui/use-changes";
 import {
   draftFor,
   isPronunciationIncomplete,
@@ -11,48 +12,39 @@ import {
   studyPlanUpdate,
 } from "./study-plan-draft";
 
-/** The state of the form. What the learner has begun to change is never overwritten by a newer snapshot. */
+/** The state of the form: what the learner has begun to change stands, the rest follows the newest snapshot. */
 export function useStudyPlanForm(snapshot: LearningPreferencesSnapshot) {
   const copy = useZavCopy();
   const update = useUpdateLearningPreferencesMutation();
-  const [seen, setSeen] = useState(snapshot);
-  const [draft, setDraft] = useState(() => draftFor(snapshot));
-  const [dirty, setDirty] = useState(false);
-  const [override, setOverride] = useState<StudyPronunciation>();
+  const plan = useChanges(draftFor(snapshot));
+  const sound = useChanges(snapshot.studyPronunciation);
   const [saved, setSaved] = useState(false);
   const [message, setMessage] = useState("");
 
-  if (seen !== snapshot) {
-    setSeen(snapshot);
-    if (!dirty) setDraft(draftFor(snapshot));
-  }
-
-  const pronunciation = override ?? snapshot.studyPronunciation;
   const saving = update.isPending;
-  const incomplete = isPronunciationIncomplete(pronunciation);
+  const incomplete = isPronunciationIncomplete(sound.form);
   function touched() {
     setSaved(false);
     setMessage("");
   }
   return {
-    draft,
-    pronunciation,
+    draft: plan.form,
+    pronunciation: sound.form,
     saving,
     saved,
     message,
-    canSave: !saving && !incomplete && (dirty || override !== undefined),
+    canSave: !saving && !incomplete && (plan.changed || sound.changed),
     change(changed: Partial<StudyPlanDraft>) {
-      setDraft({ ...draft, ...changed });
-      setDirty(true);
+      plan.change(changed);
       touched();
     },
     changePronunciation(changed: Partial<StudyPronunciation>) {
-      setOverride({ ...pronunciation, ...changed });
+      sound.change(changed);
       touched();
     },
     submit() {
       if (saving || incomplete) return;
-      const changes = studyPlanUpdate(draft, override);
+      const changes = studyPlanUpdate(plan.changes, sound.changed ? sound.form : undefined);
       if (!changes) {
         setMessage(
           copy(
@@ -62,10 +54,16 @@ export function useStudyPlanForm(snapshot: LearningPreferencesSnapshot) {
         );
         return;
       }
-      update.mutate(changes, {
+      const save = sound.changed
+        ? (newest: LearningPreferencesSnapshot) => ({
+            ...changes,
+            studyPronunciation: { ...newest.studyPronunciation, ...sound.changes },
+          })
+        : changes;
+      update.mutate(save, {
         onSuccess() {
-          setDirty(false);
-          setOverride(undefined);
+          plan.reset();
+          sound.reset();
           setSaved(true);
           setMessage("");
         },

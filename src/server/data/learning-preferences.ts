@@ -1,20 +1,24 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import {
+  type LearningPreferencesSnapshot,
   type LearningPreferencesUpdate,
   learningPreferencesSnapshotSchema,
 } from "@/model/learning-preferences-records";
 import { invalidateFamilies } from "../cache/invalidate-families";
 import { invalidateLearningSettings } from "../cache/invalidation";
 import { mobileLearningPreferencesKey } from "../cache/query-keys";
+import { readAnew } from "../cache/read-anew";
 import { useOnboardingSession } from "../session/use-onboarding-session";
 import { trpcClient } from "../transport/procedure-client";
+
+const readPreferences = async () =>
+  learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.learningPreferences.query());
 
 export const preferencesQuery = (userId: string | undefined) =>
   queryOptions({
     queryKey: [...mobileLearningPreferencesKey, userId],
-    queryFn: async () =>
-      learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.learningPreferences.query()),
-    refetchOnMount: "always",
+    queryFn: readPreferences,
+    ...readAnew,
   });
 
 export function useMobileLearningPreferencesQuery(enabled = true) {
@@ -38,11 +42,20 @@ export function useDeferOnboardingMutation() {
   });
 }
 
+/**
+ * Saves only what changed. A field that is a list or a record of its own is saved whole: there a function lays the
+ * change over the newest preferences, which another device may have saved.
+ */
+type PreferencesChange =
+  LearningPreferencesUpdate | ((newest: LearningPreferencesSnapshot) => LearningPreferencesUpdate);
+
 export function useUpdateLearningPreferencesMutation() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: (update: LearningPreferencesUpdate): Promise<unknown> =>
-      trpcClient.wordbooks.updateLearningPreferences.mutate(update),
+    mutationFn: async (change: PreferencesChange): Promise<unknown> => {
+      const update = typeof change === "function" ? change(await readPreferences()) : change;
+      return trpcClient.wordbooks.updateLearningPreferences.mutate(update);
+    },
     onSuccess: () =>
       Promise.all([
         invalidateLearningSettings(queryClient),

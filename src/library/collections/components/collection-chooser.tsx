@@ -110,7 +110,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
       </PrimaryButton>
       <PrimaryButton
         disabled={busy || !changed || !data || collections.isError}
-        onPress={() => save.mutate({ ...material, collectionIds: [...chosen] }, { onSuccess: onSaved })}
+        onPress={() => save.mutate({ material, opened: initial, chosen }, { onSuccess: onSaved })}
       >
         {busy ? "正在保存…" : "保存"}
       </PrimaryButton>

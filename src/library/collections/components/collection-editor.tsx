@@ -13,6 +13,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
+import { useChanges } from "@/ui/use-changes";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useSaveCollection } from "../changes";
 import type { CollectionSummary, CollectionType } from "../collection-records";
@@ -51,16 +52,18 @@ function CollectionEditorForm({
   onSaved,
 }: CollectionEditorProps) {
   const kit = useMobileStyles();
-  const [fields, setFields] = useState({
+  const {
+    form: fields,
+    changes,
+    change,
+  } = useChanges({
     title: collection?.untitled ? "" : (collection?.title ?? ""),
     type: collection?.type ?? initialType,
     subtitle: collection?.subtitle ?? "",
     description: collection?.description ?? "",
     language: collection?.language ?? ("english" as const),
+    tags: collection?.tags ?? [],
   });
-  const change = (changed: Partial<typeof fields>) => setFields((before) => ({ ...before, ...changed }));
-  const [tags, setTags] = useState(collection?.tags ?? []);
-  const [tagsTouched, setTagsTouched] = useState(false);
   const [optionalOpen, setOptionalOpen] = useState(false);
   const [message, setMessage] = useState<string | null>(null);
   const [error, setError] = useState<unknown>(null);
@@ -77,8 +80,11 @@ function CollectionEditorForm({
         .upload()
         .then(async (uploaded) => {
           if (!isMounted()) return;
-          const sentTags = !collection || tagsTouched ? tags : undefined;
-          const id = await save({ ...fields, ...uploaded, title, tags: sentTags, id: collection?.id });
+          const id = await save(
+            collection
+              ? { ...changes, ...(changes.title && { title }), ...uploaded, id: collection.id }
+              : { cover: null, ...fields, title, ...uploaded },
+          );
           if (isMounted()) onSaved(id);
         })
         .catch((failure: unknown) => {
@@ -139,11 +145,8 @@ function CollectionEditorForm({
           {collection && <Text style={kit.meta}>未修改标签时保留原数据；调整后仅保存当前选项。</Text>}
           <ContentTagSelector
             disabled={busy}
-            value={tags.filter(isContentTag)}
-            onChange={(chosen) => {
-              setTags(chosen);
-              setTagsTouched(true);
-            }}
+            value={fields.tags.filter(isContentTag)}
+            onChange={(tags) => change({ tags })}
           />
         </View>
       )}

@@ -1,19 +1,25 @@
 import { StyleSheet, View } from "react-native";
-import type { ManagedContentItem } from "@/server/data/content-records";
+import type { EpisodeType } from "@/server/data/content-records";
 import { FormField } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { useMobileCollectionsQuery } from "../../collections/all-collections";
-import type { OwnContentEditor } from "../use-own-content-editor";
+import { toggleChoice } from "../../collections/selection";
 
-type OwnCollectionsProps = { item: ManagedContentItem; editor: OwnContentEditor; disabled: boolean };
+type OwnCollectionsProps = {
+  type: EpisodeType | null;
+  chosen: readonly string[];
+  disabled: boolean;
+  onChange: (collectionIds: string[]) => void;
+};
 
 /** The learner's collections that an episode can stand in. */
-export function OwnCollections({ item, editor, disabled }: OwnCollectionsProps) {
+export function OwnCollections({ type, chosen, disabled, onChange }: OwnCollectionsProps) {
   const collections = useMobileCollectionsQuery("mine");
-  const chosen = editor.collectionsOf(item);
-  const offered = collections.data?.filter(({ id, type }) => type === item.mediaType || chosen.includes(id));
+  const offered = collections.data?.filter(
+    (collection) => collection.type === type || chosen.includes(collection.id),
+  );
   return (
     <FormField label="所属合集">
       {collections.isLoading && <LoadingSkeleton label="正在加载合集..." layout="compact" />}
@@ -37,7 +43,7 @@ export function OwnCollections({ item, editor, disabled }: OwnCollectionsProps) 
             localize={untitled}
             active={chosen.includes(id)}
             disabled={disabled}
-            onPress={() => editor.place(id, !chosen.includes(id))}
+            onPress={() => onChange([...toggleChoice(chosen, id, Number.POSITIVE_INFINITY)])}
           />
         ))}
       </View>

@@ -87,7 +87,14 @@ export function OwnContentForm({ item, editor, disabled }: OwnContentFormProps) 
         // An episode always has a level once it was given one.
         onChange={(level) => change({ level: !episode && level === draft.level ? null : level })}
       />
-      {episode && <OwnCollections item={item} editor={editor} disabled={disabled} />}
+      {episode && (
+        <OwnCollections
+          type={item.mediaType}
+          chosen={draft.collectionIds}
+          disabled={disabled}
+          onChange={(collectionIds) => change({ collectionIds })}
+        />
+      )}
       {oldTags.length > 0 && (
         <View>
           <Text style={kit.meta}>旧标签</Text>

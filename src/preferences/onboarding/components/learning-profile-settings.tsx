@@ -17,6 +17,7 @@ import { DataState } from "@/ui/data-state";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
+import { useChanges } from "@/ui/use-changes";
 import { toggledLevels } from "../placement-rules";
 import { LevelPills, ProfileAction, Question } from "./choices";
 import { MobileProfileQuestions, type ProfileAnswers } from "./profile-questions";
@@ -33,23 +34,26 @@ function ProfileForm() {
   const preferences = useMobileLearningPreferencesQuery();
   const save = useUpdateLearningPreferencesMutation();
   useStudyRefresh(preferences.refetch);
-  // Only what the learner changed is kept here: all else follows the server.
-  const [edited, setEdited] = useState<ProfileAnswers>();
+  const snapshot = preferences.data;
+  const answers = useChanges<ProfileAnswers>(snapshot ? answersOf(snapshot) : {});
   const [levels, setLevels] = useState<RecommendedLevels>();
 
   if (preferences.isError)
     return <ProfileAction onPress={preferences.refetch}>资料加载失败，点击重试</ProfileAction>;
-  const snapshot = preferences.data;
   if (!snapshot) return <DataState loading skeleton="form" title="正在加载学习资料…" />;
 
-  const answers = edited ?? draftFromLearningPreferences(snapshot);
-  const update = learningPreferencesUpdateSchema.safeParse(changesOf(edited, levels));
-  const changed = edited !== undefined || levels !== undefined;
+  const update = learningPreferencesUpdateSchema.safeParse({
+    ...answers.changes,
+    // No answer to this question keeps the others from being saved, as the form says.
+    ...(answers.changed && !answers.form.learningDifficulties?.length && { learningDifficulties: [] }),
+    recommendedCefrLevels: levels,
+  });
+  const changed = answers.changed || levels !== undefined;
   const submit = () =>
     update.success &&
     save.mutate(update.data, {
       onSuccess() {
-        setEdited(undefined);
+        answers.reset();
         setLevels(undefined);
       },
     });
@@ -62,14 +66,14 @@ function ProfileForm() {
       />
       <MobileProfileQuestions
         profileOnly
-        draft={answers}
-        change={(changes) => setEdited({ ...answers, ...changes })}
+        draft={answers.form}
+        change={answers.change}
         cefrOptions={snapshot.cefrLevelOptions}
         wordOptions={snapshot.options}
         disabled={save.isPending}
       />
       <RecommendedLevelsQuestion
-        shown={shownLevels(levels, answers, snapshot)}
+        shown={shownLevels(levels, answers.form, snapshot)}
         disabled={save.isPending}
         onChange={setLevels}
       />
@@ -90,19 +94,9 @@ function ProfileForm() {
   );
 }
 
-/** What a save sends: the fields of this form that the learner has touched. */
-function changesOf(edited: ProfileAnswers | undefined, recommendedCefrLevels: RecommendedLevels) {
-  const { primaryLearningGoal, learningDifficulties, dailyLearningMinutes, currentCefrLevel } = edited ?? {};
-  return {
-    ...(edited && {
-      primaryLearningGoal,
-      // An emptied question is no answer, and no reason to leave the old one.
-      learningDifficulties: learningDifficulties ?? [],
-      dailyLearningMinutes,
-      currentCefrLevel,
-    }),
-    ...(recommendedCefrLevels !== undefined && { recommendedCefrLevels }),
-  };
+function answersOf(snapshot: LearningPreferencesSnapshot): ProfileAnswers {
+  const { learningDifficulties = [], ...answers } = draftFromLearningPreferences(snapshot);
+  return { ...answers, learningDifficulties };
 }
 
 function shownLevels(

@@ -1,5 +1,6 @@
 import { useState } from "react";
-import type { ContentTag } from "@/model/content-tags";
+import { changedChoice } from "@/model/changed-fields";
+import { type ContentTag, normalizeContentInterestTags } from "@/model/content-tags";
 import { useUpdateLearningPreferencesMutation } from "@/server/data/learning-preferences";
 import { useMobileWordbookSettingsQuery } from "@/server/data/wordbooks";
 import { ContentInterestTagSelector } from "@/ui/content-tag-selectors";
@@ -31,7 +32,12 @@ function InterestTagsEditor({ savedTags }: { savedTags: ContentTag[] }) {
   const update = useUpdateLearningPreferencesMutation();
   function change(next: ContentTag[]) {
     setTags(next);
-    update.mutate({ interestTags: next }, { onError: () => setTags(tags) });
+    update.mutate(
+      ({ interestTags }) => ({
+        interestTags: normalizeContentInterestTags(changedChoice(tags, next, interestTags)),
+      }),
+      { onError: () => setTags(tags) },
+    );
   }
   return (
     <>
