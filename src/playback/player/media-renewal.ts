@@ -6,7 +6,7 @@ import {
   mediaReadObjectIdentity,
   mediaReadUrlExpiry,
   mediaReadUrlIsCurrent,
-} from "@/server/storage/media-urls";
+} from "@/server/storage/signed-files";
 
 export type MediaAccess = {
   /** Fresh addresses of the episode's media, whichever they are. */

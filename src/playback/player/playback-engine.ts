@@ -2,7 +2,7 @@ import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
 import { createListeners } from "@/platform/listeners";
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { mediaReadUrlExpiry } from "@/server/storage/media-urls";
+import { mediaReadUrlExpiry } from "@/server/storage/signed-files";
 import type { PlaybackData } from "../records/playback-record";
 import { type MediaAccess, MediaRenewal } from "./media-renewal";
 import { PlaybackTracking, type PlaybackVersions, type TrackingServices } from "./playback-tracking";

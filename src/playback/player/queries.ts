@@ -8,15 +8,12 @@ import type { MediaProgressItem } from "@/progress/media-progress-item";
 import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import { pendingMatchesProgressVersion } from "@/progress/progress-version";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
-import {
-  fetchRenewableMedia,
-  matchingSubtitleUrl,
-  mediaReadObjectIdentity,
-} from "@/server/storage/media-urls";
+import { fetchRenewableMedia, mediaReadObjectIdentity } from "@/server/storage/signed-files";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { playbackNotesFrom } from "../records/playback-cues";
 import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
+import { matchingSubtitleUrl } from "./subtitle-url";
 
 const missingId = "缺少播放内容 ID。";
 

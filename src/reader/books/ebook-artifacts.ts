@@ -1,9 +1,7 @@
 import { z } from "zod";
 import { ebookChecksumSchema } from "@/model/ebook-locator";
-import { throwIfAborted, waitWithSignal } from "@/platform/signals";
 import { ebookTocSchema } from "@/reader/records/ebook-toc";
-import { mediaReadUrlIsCurrent } from "@/server/storage/media-urls";
-import { isNetworkFailure } from "@/server/transport/network-failure";
+import { SignedFiles } from "@/server/storage/signed-files";
 
 const signedResource = z.object({
   objectKey: z.string().min(1),
@@ -43,61 +41,31 @@ export type SelectArtifact = (manifest: EbookReaderManifest) => EbookSignedResou
 
 const sameVersion = ["documentId", "contentChecksum", "cueSetChecksum", "translationPolicyChecksum"] as const;
 
-/** Downloads the files of one version of a book. Addresses that ran out are renewed once, for all who wait. */
-export class EbookArtifacts {
-  private current: EbookReaderManifest;
-  private renewal: Promise<void> | undefined;
-
-  constructor(
-    private readonly first: EbookReaderManifest,
-    private readonly refreshManifest?: () => Promise<unknown>,
-  ) {
-    this.current = first;
-  }
-
-  async fetch(select: SelectArtifact, signal?: AbortSignal): Promise<Response> {
-    const url = select(this.current)?.url;
-    if (this.refreshManifest && url && !mediaReadUrlIsCurrent(url)) await this.renew(signal);
-    const used = this.current;
-    try {
-      const response = await this.download(select, signal);
-      const isRefused = response.status === 401 || response.status === 403;
-      if (!this.refreshManifest || !isRefused) return response;
-      // An unread body keeps its connection busy. Not awaited: its failure concerns nobody.
-      response.body?.cancel().catch(() => {});
-    } catch (error) {
-      throwIfAborted(signal);
-      // Browsers report a refusal without CORS headers as a network failure.
-      if (!this.refreshManifest || !isNetworkFailure(error, signal)) throw error;
-    }
-    if (this.current === used) await this.renew(signal);
-    return this.download(select, signal);
-  }
-
-  private async download(select: SelectArtifact, signal?: AbortSignal) {
-    throwIfAborted(signal);
-    const resource = select(this.current);
-    const expected = select(this.first);
-    if (!resource || resource.objectKey !== expected?.objectKey || resource.checksum !== expected.checksum) {
-      throw new Error("EPUB 资源版本已变化，请重新打开书籍。");
-    }
-    // The signature is the permission: an object store must never see the learner's session.
-    return fetch(resource.url, { credentials: "omit", signal });
-  }
-
-  /** Belongs to the book, not to the one who asked first: that one may give up while others wait. */
-  private renew(signal?: AbortSignal) {
-    this.renewal ??= this.readManifest().finally(() => {
-      this.renewal = undefined;
-    });
-    return waitWithSignal(this.renewal, signal);
-  }
-
-  private async readManifest() {
-    const renewed = ebookReaderManifestSchema.parse(await this.refreshManifest?.());
-    if (sameVersion.some((field) => renewed[field] !== this.first[field])) {
+/** Downloads the files of one version of a book. */
+export function ebookArtifacts(first: EbookReaderManifest, refreshManifest?: () => Promise<unknown>) {
+  async function renew() {
+    const renewed = ebookReaderManifestSchema.parse(await refreshManifest?.());
+    if (sameVersion.some((field) => renewed[field] !== first[field])) {
       throw new Error("EPUB 版本已变化，请重新打开书籍。");
     }
-    this.current = renewed;
+    return renewed;
   }
+  const files = new SignedFiles(first, { renew: refreshManifest && renew });
+
+  const fetch = (select: SelectArtifact, signal?: AbortSignal) => {
+    const expected = select(first);
+    const addressIn = (manifest: EbookReaderManifest) => {
+      const resource = select(manifest);
+      if (
+        !resource ||
+        resource.objectKey !== expected?.objectKey ||
+        resource.checksum !== expected.checksum
+      ) {
+        throw new Error("EPUB 资源版本已变化，请重新打开书籍。");
+      }
+      return resource.url;
+    };
+    return files.fetch(addressIn, { signal });
+  };
+  return { fetch };
 }

@@ -10,8 +10,8 @@ import {
 } from "@/reader/records/ebook-records";
 import { readEbookTranslationEntries } from "@/reader/records/ebook-translations";
 import {
-  EbookArtifacts,
   type EbookReaderManifest,
+  ebookArtifacts,
   ebookReaderManifestSchema,
   type SelectArtifact,
 } from "./ebook-artifacts";
@@ -94,7 +94,7 @@ export async function loadMobileEbookChapters(
   const opening = openingPlace(manifest, options);
   const { contentChecksum, cueSetChecksum, targetLanguage, translationUnavailable } = manifest;
   const { signal, ownerId, anchor } = options;
-  const artifacts = new EbookArtifacts(manifest, options.refreshManifest);
+  const artifacts = ebookArtifacts(manifest, options.refreshManifest);
 
   /** Steps aside between its parts: a search reads one chapter after another while the learner goes on reading. */
   async function readJson(select: SelectArtifact, readSignal?: AbortSignal): Promise<unknown> {

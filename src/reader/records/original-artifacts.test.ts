@@ -93,15 +93,9 @@ test("addresses that ran out are renewed once for all who wait", async () => {
   expect(book).toEqual(packageBytes);
   expect(refreshManifest).toHaveBeenCalledTimes(2);
 
-  const refused: [string, Change][] = [
-    ["EPUB release changed; reopen the book", { chapter: { xhtml: "<html>new</html>" } }],
-    ["Refreshed EPUB access is already expired", { validForMs: -1 }],
-  ];
-  for (const [message, change] of refused) {
-    manifest();
-    refreshManifest.mockImplementationOnce(async () => manifest(change));
-    await expect(session.read(wholeBook)).rejects.toThrow(message);
-  }
+  manifest();
+  refreshManifest.mockImplementationOnce(async () => manifest({ chapter: { xhtml: "<html>new</html>" } }));
+  await expect(session.read(wholeBook)).rejects.toThrow("EPUB release changed; reopen the book");
 });
 
 test("whoever gives up gets no bytes, and the others go on", async () => {

@@ -1,5 +1,6 @@
 import { createSha256 } from "@/platform/digest";
-import { throwIfAborted, waitWithSignal } from "@/platform/signals";
+import { joinSignals, throwIfAborted } from "@/platform/signals";
+import { SignedFiles } from "@/server/storage/signed-files";
 import { ebookArchiveLimits } from "./ebook-archive";
 import { ebookCanonicalChapterSchema } from "./ebook-records";
 import {
@@ -7,7 +8,6 @@ import {
   type OriginalArtifactRequest,
   type OriginalArtifactResource,
   type OriginalEbookDescriptor,
-  type OriginalEbookManifest,
   originalArtifactRequestSchema,
   originalEbookDescriptor,
 } from "./original-book";
@@ -86,56 +86,36 @@ export type OriginalEbookArtifactSession = {
   read: (request: OriginalArtifactRequest, signal?: AbortSignal) => Promise<Uint8Array>;
 };
 
-/** Addresses are renewed when no more than this is left of their time. */
-const renewalMarginMs = 30_000;
-
-/** Reads the files of one version of a book. Addresses that ran out are renewed once, for all who wait. */
+/** Reads the files of one version of a book. */
 export function createOriginalEbookArtifactSession(options: SessionOptions): OriginalEbookArtifactSession {
   const { documentId, signal: sessionSignal, fetcher, refreshManifest, readSavedFile } = options;
   const first = checkedManifest(options.manifest, documentId);
   const descriptor = originalEbookDescriptor(first);
   const version = JSON.stringify(descriptor);
-  let current = first;
-  let renewal: Promise<void> | undefined;
 
-  const expiresWithin = ({ expiresAt }: OriginalEbookManifest, milliseconds: number) =>
-    Date.parse(expiresAt) <= Date.now() + milliseconds;
+  const files = new SignedFiles(first, {
+    fetcher,
+    endsAt: ({ expiresAt }) => Date.parse(expiresAt),
+    async renew() {
+      const renewed = checkedManifest(await refreshManifest(), documentId);
+      throwIfAborted(sessionSignal);
+      if (JSON.stringify(originalEbookDescriptor(renewed)) !== version) {
+        throw new Error("EPUB release changed; reopen the book");
+      }
+      return renewed;
+    },
+  });
 
-  async function readManifest() {
-    const renewed = checkedManifest(await refreshManifest(), documentId);
-    throwIfAborted(sessionSignal);
-    if (JSON.stringify(originalEbookDescriptor(renewed)) !== version) {
-      throw new Error("EPUB release changed; reopen the book");
-    }
-    if (expiresWithin(renewed, 0)) throw new Error("Refreshed EPUB access is already expired");
-    current = renewed;
-  }
-
-  function renew(signal: AbortSignal) {
-    throwIfAborted(sessionSignal);
-    renewal ??= readManifest().finally(() => {
-      renewal = undefined;
-    });
-    return waitWithSignal(renewal, signal);
-  }
-
-  function find(request: OriginalArtifactRequest) {
-    const resource = request.kind === "package" ? current.package : current.chapters[request.index]?.cues;
+  function find(request: OriginalArtifactRequest, manifest = first) {
+    const resource = request.kind === "package" ? manifest.package : manifest.chapters[request.index]?.cues;
     if (!resource) throw new Error("Unknown EPUB artifact chapter");
     return resource;
   }
 
-  async function download(request: OriginalArtifactRequest, limit: number, signal: AbortSignal) {
-    if (expiresWithin(current, renewalMarginMs)) await renew(signal);
-    const used = current;
-    try {
-      return await downloadArtifact(find(request), limit, signal, fetcher);
-    } catch (error) {
-      if (!(error instanceof OriginalAccessExpired)) throw error;
-    }
-    if (current === used) await renew(signal);
-    return downloadArtifact(find(request), limit, signal, fetcher);
-  }
+  const download = (request: OriginalArtifactRequest, limit: number, signal: AbortSignal) =>
+    downloadArtifact(find(request), limit, signal, (_, requestOptions) =>
+      files.fetch((manifest) => find(request, manifest).url, requestOptions),
+    );
 
   function checkChapter(bytes: Uint8Array, index: number) {
     const record = new TextDecoder("utf-8", { fatal: true }).decode(bytes);
@@ -184,15 +164,4 @@ async function verifySaved(bytes: Uint8Array, checksum: string, limit: number) {
   if (bytes.length <= limit) hash.update(bytes);
   if (hash.digestHex() !== checksum) throw new Error("Downloaded EPUB artifact failed verification");
   return bytes;
-}
-
-/** Fires with the first of them. */
-function joinSignals(...signals: AbortSignal[]) {
-  const controller = new AbortController();
-  const abort = () => controller.abort();
-  for (const signal of signals) signal.addEventListener("abort", abort);
-  const release = () => {
-    for (const signal of signals) signal.removeEventListener("abort", abort);
-  };
-  return { signal: controller.signal, release };
 }

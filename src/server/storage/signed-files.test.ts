@@ -1,11 +1,11 @@
 import { readMediaUrls } from "./media-read-urls";
 import {
   fetchRenewableMedia,
-  matchingSubtitleUrl,
   mediaReadObjectIdentity,
   mediaReadUrlExpiry,
   mediaReadUrlIsCurrent,
-} from "./media-urls";
+  SignedFiles,
+} from "./signed-files";
 
 const now = Date.UTC(2025, 0, 1);
 const signed = (seconds: number | string, path = "a/b.mp3", date = "20250101T000000Z") =>
@@ -72,6 +72,19 @@ test.each([
   expect(requested).toEqual(addresses);
 });
 
+test("a phone whose clock is ahead asks for fresh addresses once, then leaves the end to the storage", async () => {
+  const renewals = [signed(900, "new"), signed(900, "newer")];
+  const renew = jest.fn(async () => renewals.shift() ?? "");
+  const files = new SignedFiles(signed(900, "old"), { renew });
+  const read = () => files.fetch((address) => address);
+  jest.setSystemTime(now + 3_600_000);
+  answerWith(...["one", "two"].map((text) => new Response(text)), refused(), new Response("three"));
+  await Promise.all([read(), read()]);
+  expect(renew).toHaveBeenCalledTimes(1);
+  await read();
+  expect(requested.map((address) => new URL(address).pathname)).toEqual(["/new", "/new", "/new", "/newer"]);
+});
+
 test("a cancelled request is not renewed", async () => {
   const controller = new AbortController();
   const renew = jest.fn();
@@ -93,19 +106,4 @@ test("asks for fresh URLs in one request and reports a refusal with its status",
   ]);
   await expect(readMediaUrls("https://api.test/api", items, {})).rejects.toMatchObject({ status: 403 });
   expect(requested).toEqual(Array(2).fill("https://api.test/api/media/read-urls"));
-});
-
-test("finds the same subtitle file in a fresh record, whatever the phone's clock says of its URL", () => {
-  const previous = signed(5, "subs/en.vtt");
-  const episode = (srtUrl: string) => ({
-    subtitleUrl: null,
-    subtitles: { english: { url: signed(900, "subs/en2.vtt"), srtUrl } },
-  });
-  const fresh = signed(900, "subs/en.vtt");
-  const signedLongAgo = signed(900, "subs/en.vtt", "20241201T000000Z");
-  expect(matchingSubtitleUrl(previous, episode(fresh))).toBe(fresh);
-  expect(matchingSubtitleUrl(previous, episode(signedLongAgo))).toBe(signedLongAgo);
-  for (const useless of ["https://media.test/subs/en.vtt", signed(900, "other.vtt")]) {
-    expect(() => matchingSubtitleUrl(previous, episode(useless))).toThrow("Subtitle is no longer available");
-  }
 });
