@@ -17,8 +17,10 @@ export class EbookCuePlace {
     return this.characters ? (this.characters[index] as number) : this.start + index;
   }
 
+  /** For white space that the sentence leaves out, the character before it. */
   inSentence(character: number) {
-    return this.characters ? this.characters.lastIndexOf(character) : character - this.start;
+    if (!this.characters) return character - this.start;
+    return this.characters.findLastIndex((at) => at <= character);
   }
 }
 
@@ -72,6 +74,17 @@ export function readEbookChapterSource(chapter: EbookCanonicalChapter): EbookCha
     placeOf(source, index, rangeCfi, chapter.cfiBase, text),
   );
   return { chapter, source, index, places };
+}
+
+/** How many characters of the sentence come before a position in it. */
+export function offsetInSentence(
+  { chapter, index, places }: EbookChapterSource,
+  sentence: number,
+  cfi: string,
+) {
+  const at = index.boundary(localEbookParts(cfi, chapter.cfiBase).start);
+  const place = places[sentence];
+  return at && place ? Math.max(0, place.inSentence(at.node.start + at.offset)) : 0;
 }
 
 /** All places, or an error for a chapter whose document and sentences don't belong together. */

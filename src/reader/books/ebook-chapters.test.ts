@@ -148,11 +148,11 @@ test("a search finds text over the whole book, tells how far it is, and stops wh
   expect(results.length).toBeGreaterThan(3);
   for (const { text } of results) expect(text.toLowerCase()).toBe("green umbrella");
 
-  // A result leads to the sentence that holds it.
+  // A result leads to its very place in the sentence that holds it.
   const found = results[2];
   const opened = await load({ sourceLocator: found?.locator });
   const cue = opened.chapters[opened.chapterIndex]?.cues.find(({ key }) => key === opened.initialCueKey);
-  expect(cue?.text).toContain(found?.text);
+  expect(cue?.text.slice(opened.initialOffset)).toMatch(new RegExp(`^${found?.text}`));
 
   const [last] = (await search("umbrella", { limit: 2 })).slice(-1);
   expect(last).toMatchObject({ limited: true, results: [{}, {}] });

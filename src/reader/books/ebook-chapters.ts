@@ -15,10 +15,10 @@ import {
   ebookReaderManifestSchema,
   type SelectArtifact,
 } from "./ebook-artifacts";
-import { type EbookChapterSource, readEbookChapterSource } from "./ebook-chapter-source";
+import { type EbookChapterSource, offsetInSentence, readEbookChapterSource } from "./ebook-chapter-source";
 import { mapEbookImages } from "./ebook-images";
 import { type EbookLinkMap, mapEbookLinks, resolveEbookLink } from "./ebook-links";
-import { checkManifest, cueAt, openingPlace } from "./ebook-opening";
+import { checkManifest, cueIndexAt, openingPlace } from "./ebook-opening";
 import type { EbookPictures } from "./ebook-pictures";
 import { hasScheme, resolveEbookResourcePath } from "./ebook-resource-path";
 import { projectEbookTranslations } from "./ebook-translations";
@@ -241,17 +241,21 @@ export async function loadMobileEbookChapters(
     }),
   };
 
-  function initialCue() {
+  function initialPlace(): { sentence?: number; offset?: number } {
     // A page that is a mere picture has no sentence to lead to, and is itself what a link means.
-    if (anchor && cues.length > 0) {
-      const index = linkMap.anchors.get(anchor);
-      if (index === undefined) throw new Error("书籍链接的目标不存在。");
-      return cues[index];
+    if (cues.length === 0) return {};
+    if (anchor) {
+      const sentence = linkMap.anchors.get(anchor);
+      if (sentence === undefined) throw new Error("书籍链接的目标不存在。");
+      return { sentence };
     }
     const { position, positionChapter } = opening;
     const isAsked = options.chapterIndex === undefined || options.sourceLocator;
-    return position && positionChapter === spineIndex && isAsked ? cueAt(cues, position.cfi) : undefined;
+    if (!position || positionChapter !== spineIndex || !isAsked) return {};
+    const sentence = cueIndexAt(cues, position.cfi);
+    return { sentence, offset: source ? offsetInSentence(source, sentence, position.cfi) : undefined };
   }
+  const initial = initialPlace();
 
   return {
     chapters: manifest.chapters.map((entry, index): MobileEbookChapter => {
@@ -261,7 +265,9 @@ export async function loadMobileEbookChapters(
     }),
     chapterIndex: spineIndex,
     loadSource,
-    initialCueKey: initialCue()?.cueKey,
+    initialCueKey: cues[initial.sentence ?? -1]?.cueKey,
+    /** How far into that sentence the place lies, as far as can be told. */
+    initialOffset: initial.offset,
     ...{ contentChecksum, translationUnavailable, targetLanguage },
   };
 }

@@ -42,7 +42,7 @@ export function openingPlace(
 }
 
 /** The sentence at a position, else the next one, else the last. Sentences stand in order, so half of them can be skipped at a time. */
-export function cueAt(cues: readonly EbookCue[], cfi: string) {
+export function cueIndexAt(cues: readonly EbookCue[], cfi: string) {
   const point = CFI.collapse(cfi);
   let low = 0;
   let high = cues.length;
@@ -51,5 +51,5 @@ export function cueAt(cues: readonly EbookCue[], cfi: string) {
     if (CFI.compare(CFI.collapse(cues[middle]?.rangeCfi ?? "", true), point) >= 0) high = middle;
     else low = middle + 1;
   }
-  return cues[low] ?? cues.at(-1);
+  return Math.min(low, cues.length - 1);
 }

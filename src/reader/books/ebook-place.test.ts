@@ -5,9 +5,15 @@ import { ebookPageLocator } from "./ebook-place";
 const contentChecksum = "a".repeat(64);
 const at = (cfi: string) => ({ kind: "epub" as const, contentChecksum, cfi });
 const cue = (key: string) => ({
-  ...{ key, kind: "paragraph", text: key, links: [], translation: null },
+  ...{ key, kind: "paragraph", text: key, translation: null },
+  links: Array.from(key.matchAll(/\w+/g), ({ 0: word, index }) => ({
+    ...{ start: index, end: index + word.length },
+    href: `brimvex-ebook-word:${word}:epubcfi(%2F6%2F4!%2F4%2F2%2F1%3A${index})`,
+  })),
   locator: at(`epubcfi(/6/4!/4/2[${key}])`),
 });
+const long =
+  "a sentence that nobody would write, and that nobody could read on one page alone of such a small phone";
 const picture = (afterCueIndex: number) => ({ afterCueIndex, uri: "picture.png" });
 
 test.each([
@@ -17,6 +23,12 @@ test.each([
     [cue("one"), cue("two")],
     [picture(1)],
     ["epubcfi(/6/4!/4/2[one])", "epubcfi(/6/4!/4/2[two])"],
+  ],
+  [
+    "the word that it begins with, within a long sentence",
+    [cue(long)],
+    [],
+    [`epubcfi(/6/4!/4/2[${long}])`, `epubcfi(/6/4!/4/2/1:${long.indexOf("alone")})`],
   ],
   ["the chapter, where it has pictures alone", [], [picture(-1)], ["epubcfi(/6/4!/4)"]],
 ])("the place of a page is %s", (_, ebookCues, ebookImages, expected) => {

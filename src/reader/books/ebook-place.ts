@@ -1,8 +1,18 @@
 import type { EbookLocator } from "@/model/ebook-locator";
+import { readReaderLink } from "../pages/reader-links";
 import type { ReaderPage } from "../pages/reader-pages";
-import type { MobileReaderData } from "../records/reader-data";
+import type { MobileEbookCue, MobileReaderData } from "../records/reader-data";
 
 type PlacedBook = Pick<MobileReaderData, "sections" | "ebookChapterIndex" | "ebookContentChecksum">;
+
+/** A sentence may be longer than a page. Each of its words knows its own place. */
+function placeInSentence({ locator, links }: MobileEbookCue, offset: number): EbookLocator {
+  for (const { start, href } of offset > 0 ? links : []) {
+    const link = start >= offset && readReaderLink(href);
+    if (link && link.kind === "word" && link.cfi) return { ...locator, cfi: link.cfi };
+  }
+  return locator;
+}
 
 /**
  * Where in the book a page begins: at its first sentence, or for a page with a picture alone at the one before that. A
@@ -16,7 +26,10 @@ export function ebookPageLocator(data: PlacedBook, page: ReaderPage): EbookLocat
   const shown = new Set(page.fragments.map(({ blockId }) => blockId));
   const picture = images[Number(page.blockId.split(":image:")[1])];
   const cue = cues.find(({ key }) => shown.has(key)) ?? cues[Math.max(0, picture?.afterCueIndex ?? 0)];
-  if (cue) return cue.locator;
+  if (cue) {
+    const begun = page.fragments.find(({ blockId }) => blockId === cue.key);
+    return placeInSentence(cue, begun?.kind === "html" ? begun.source.start : 0);
+  }
   if (!contentChecksum || !ebookCfiBase) return undefined;
   return { kind: "epub", contentChecksum, cfi: `${ebookCfiBase.slice(0, -1)}!/4)` };
 }

@@ -63,6 +63,7 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
     resumeEbookLocator: resumeLocator?.contentChecksum === book.contentChecksum ? resumeLocator : null,
     ebookContentChecksum: book.contentChecksum,
     ebookInitialCueKey: book.initialCueKey,
+    ebookInitialOffset: book.initialOffset,
     ebookLoadSource: book.loadSource,
     translationLanguage: book.targetLanguage,
     cueError: null,

@@ -120,6 +120,7 @@ export function ReaderText(props: ReaderTextProps) {
       opened: { ...opened, sectionIndex: opened.chapterIndex, ebookLocator: opened.sourceLocator },
       request: navigation,
       ebookInitialCueKey: data.ebookInitialCueKey,
+      ebookInitialOffset: data.ebookInitialOffset,
       ebookContentChecksum: data.ebookContentChecksum,
       resumeEbookLocator: data.resumeEbookLocator,
       resumeSectionId: data.resumeSectionId,

@@ -28,6 +28,7 @@ type PlacementChoice = {
   /** A request for another place replaced the one of the address. `excerpt` is the text that a search found. */
   request?: { excerpt?: string };
   ebookInitialCueKey?: string;
+  ebookInitialOffset?: number;
   ebookContentChecksum?: string | null;
   resumeEbookLocator?: EbookLocator | null;
   resumeSectionId?: string | null;
@@ -78,7 +79,7 @@ function openedPage(choice: PlacementChoice) {
 
 /** The page on which a newly built list opens. */
 export function placementPage(choice: PlacementChoice) {
-  const { pages, restoreAnchor, ebookInitialCueKey, request, currentSectionId } = choice;
+  const { pages, restoreAnchor, ebookInitialCueKey, ebookInitialOffset, request, currentSectionId } = choice;
   if (restoreAnchor) {
     const index = readerAnchorPage(pages, restoreAnchor);
     if (index >= 0) return index;
@@ -87,7 +88,10 @@ export function placementPage(choice: PlacementChoice) {
     if (source >= 0) return source;
   }
   if (!currentSectionId && ebookInitialCueKey) {
-    const index = readerSearchPage(pages, ebookInitialCueKey, request?.excerpt);
+    const place = { blockId: ebookInitialCueKey, fragmentIndex: 0, offset: ebookInitialOffset ?? 0 };
+    const index = ebookInitialOffset
+      ? readerAnchorPage(pages, place)
+      : readerSearchPage(pages, ebookInitialCueKey, request?.excerpt);
     if (index >= 0) return index;
   }
   if (!currentSectionId && !request) return openedPage(choice);

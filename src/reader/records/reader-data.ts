@@ -60,6 +60,8 @@ export type MobileReaderData = {
   ebookContentChecksum: string | null;
   /** The sentence to open at, when a position or a link names one. */
   ebookInitialCueKey?: string;
+  /** How many characters of that sentence come before the place. */
+  ebookInitialOffset?: number;
   /** Reads one chapter's verified text, for the search over the whole book. */
   ebookLoadSource?: (chapterIndex: number, signal: AbortSignal) => Promise<EbookCanonicalChapter>;
   translationLanguage: string | null;
