@@ -61,7 +61,7 @@ const listenedAt = ({ progress }: EbookNarration) => (progress ? Date.parse(prog
 /** The narration that the learner chose, else the one listened to last. */
 export function currentNarration({ audios }: EbookAudioListing, chosenId: string | undefined) {
   const narrations = audios.filter((audio) => playable(audio).length > 0);
-  const latest = narrations.toSorted((a, b) => listenedAt(b) - listenedAt(a))[0];
+  const latest = [...narrations].sort((a, b) => listenedAt(b) - listenedAt(a))[0];
   return { narrations, current: narrations.find(({ id }) => id === chosenId) ?? latest };
 }
 
