@@ -1,3 +1,5 @@
+import "./older-web-views";
+
 import type { OriginalArtifactRequest } from "../../records/original-book";
 import type { OriginalReaderCommand, OriginalReaderIdentity, OriginalReaderMessagePayload } from "../bridge";
 import { longestOriginalReaderMessage } from "../bridge-limits";
