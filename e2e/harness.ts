@@ -3,6 +3,7 @@ import path from "node:path";
 import type { Browser, BrowserContext, Locator, Page } from "playwright-core";
 import { startServer } from "../local-server/app";
 import { seededPassword } from "../local-server/records/accounts";
+import { takeWhatOldWebViewsLack, takeWhatOnlyNodeNeeds, takeWhatPhonesLack } from "../scripts/phone-engine";
 
 const windows = {
   phone: { width: 390, height: 844 },
@@ -80,6 +81,10 @@ export async function runFlow(browser: Browser, { name, options, steps }: Flow) 
     reducedMotion: "reduce",
   });
   context.setDefaultTimeout(15_000);
+  // The app runs in the window, the page of a book in a frame of it.
+  await context.addInitScript(
+    `if (self === self.parent) { ${takeWhatPhonesLack} ${takeWhatOnlyNodeNeeds} } else { ${takeWhatOldWebViewsLack} }`,
+  );
   const errors: string[] = [];
   const note = (text: string) => {
     if (!options.expectedErrors?.some((expected) => expected.test(text))) errors.push(text);

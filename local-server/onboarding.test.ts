@@ -44,7 +44,7 @@ test("the sample words grow rarer from band to band", () => {
   const ranks = bands.map(
     (words) => words.map((word) => findWord(word)?.rank ?? Number.POSITIVE_INFINITY).sort((a, b) => a - b)[3],
   );
-  expect(ranks).toEqual(ranks.toSorted((a = 0, b = 0) => a - b));
+  expect(ranks).toEqual([...ranks].sort((a = 0, b = 0) => a - b));
 });
 
 test("estimated words are mastered only with consent, and a saved word keeps its status", async () => {

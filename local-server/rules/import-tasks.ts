@@ -131,7 +131,7 @@ function advanceOnce(context: ImportContext, task: ImportTask) {
 export async function importTasks(context: ImportContext, kind: Kind) {
   const tasks = ownTasks(context, kind);
   await Promise.all(tasks.filter(({ since }) => since !== null).map((task) => advanceOnce(context, task)));
-  return tasks.toSorted((a, b) => b.createdAt.localeCompare(a.createdAt));
+  return [...tasks].sort((a, b) => b.createdAt.localeCompare(a.createdAt));
 }
 
 function requireTask(context: LearnerContext, kind: Kind, id: string) {

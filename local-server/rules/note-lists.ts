@@ -31,7 +31,7 @@ export function sortedNotes<Note extends SavedWord | SavedSentence>(
 ): Note[] {
   const { orderBy, order } = sort?.[0] ?? { orderBy: "createdAt", order: "desc" };
   const direction = order === "asc" ? 1 : -1;
-  return notes.toSorted((a, b) => {
+  return [...notes].sort((a, b) => {
     const [first, second] = [a[orderBy], b[orderBy]];
     if (first === null || second === null) return Number(first === null) - Number(second === null);
     return direction * first.localeCompare(second);

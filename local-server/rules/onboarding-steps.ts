@@ -137,7 +137,7 @@ function accept(learner: Learner, onboarding: Onboarding, action: Action): Onboa
     case "manual-finish": {
       const { currentCefrLevel } = action;
       // The app names the levels that it shows, chosen by hand or not.
-      const chosen = action.recommendedCefrLevels?.toSorted();
+      const chosen = action.recommendedCefrLevels && [...action.recommendedCefrLevels].sort();
       chooseWordbook(context, action.wordbookKey);
       const automatic = defaultRecommendedCefrLevels(currentCefrLevel);
       Object.assign(preferences, {

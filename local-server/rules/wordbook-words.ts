@@ -64,10 +64,10 @@ type WordbookSort = (typeof wordbookSorts)[number];
 
 /** The words come by frequency; the dictionary has no Collins grades, so its levels stand in for them. */
 export function sortedWords(words: DictionaryWord[], sort: WordbookSort) {
-  if (sort === "alphabetical") return words.toSorted((a, b) => a.word.localeCompare(b.word, "en"));
-  if (sort === "bnc") return words.toSorted((a, b) => b.printed - a.printed);
+  if (sort === "alphabetical") return [...words].sort((a, b) => a.word.localeCompare(b.word, "en"));
+  if (sort === "bnc") return [...words].sort((a, b) => b.printed - a.printed);
   if (sort === "collins")
-    return words.toSorted(
+    return [...words].sort(
       (a, b) => (a.level ?? "Z").localeCompare(b.level ?? "Z") || a.word.localeCompare(b.word, "en"),
     );
   return words;

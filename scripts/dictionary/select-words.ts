@@ -65,7 +65,7 @@ function drafted(headword: string, all: Sense[], chinese: Chinese): Draft {
 
 /** The first of each part of speech, and those that the corpus uses most. */
 function usualSenses(senses: Sense[]) {
-  const sorted = senses.toSorted((a, b) => b.count - a.count);
+  const sorted = [...senses].sort((a, b) => b.count - a.count);
   const isFirst = ({ partOfSpeech }: Sense, index: number) =>
     sorted.findIndex((other) => other.partOfSpeech === partOfSpeech) === index;
   const firsts = sorted.filter(isFirst);

@@ -1,5 +1,7 @@
 const { randomUUID } = require("node:crypto");
+const { runInContext } = require("node:vm");
 const { TestEnvironment } = require("jest-environment-node");
+const { takeWhatPhonesLack } = require("../phone-engine");
 
 /**
  * Tests speak to the real local server. Inside Jest's sandbox the server halves of the libraries break,
@@ -8,6 +10,7 @@ const { TestEnvironment } = require("jest-environment-node");
 module.exports = class extends TestEnvironment {
   constructor(config, context) {
     super(config, context);
+    runInContext(takeWhatPhonesLack, this.context);
     this.global.startServer = (options) =>
       require("tsx/cjs/api").require("../../local-server/app.ts", __filename).startServer(options);
     // A browser's document model, for what has to agree with browsers.

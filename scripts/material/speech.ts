@@ -42,7 +42,7 @@ function trimSilence(samples: Float32Array) {
   const loud = (sample: number) => Math.abs(sample) > 0.006;
   const margin = sampleRate * 0.03;
   const first = samples.findIndex(loud);
-  const last = samples.findLastIndex(loud);
+  const last = samples.length - 1 - [...samples].reverse().findIndex(loud);
   return samples.slice(Math.max(0, first - margin), last + margin);
 }
 
