@@ -27,6 +27,13 @@ export const commonCopy: CopyTable = {
   "问 Zav": { en: "Ask Zav", ja: "Zav に聞く", ko: "Zav에게 물어보기", de: "Zav fragen", hi: "Zav से पूछें" },
 
   // States and progress
+  "服务器没有及时回应。": {
+    en: "The server did not answer in time.",
+    ja: "サーバーから応答がありませんでした。",
+    ko: "서버가 제때 응답하지 않았어요.",
+    de: "Der Server hat nicht rechtzeitig geantwortet.",
+    hi: "सर्वर ने समय पर जवाब नहीं दिया।",
+  },
   加载中: { en: "Loading", ja: "読み込み中", ko: "불러오는 중", de: "Wird geladen", hi: "लोड हो रहा है" },
   "加载中...": {
     en: "Loading…",

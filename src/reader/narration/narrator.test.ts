@@ -76,6 +76,16 @@ test("is never heard together with the app's player, nor while another screen is
   expect([voice.state.playing, main.state.playing]).toEqual([false, true]);
 });
 
+test("closing a paused narration reports nothing new, however its clock wavers", () => {
+  const { voice, places, narrator } = setUp();
+  narrator.start(second, 7);
+  voice.reportTime(9);
+  narrator.toggle();
+  voice.reportTime(8.99994);
+  narrator.stop();
+  expect(places).toEqual([["p1", 9]]);
+});
+
 test("an address that has run out is renewed once without a word, then the learner decides", async () => {
   const { voice, renewals, narrator } = setUp();
   narrator.start(second, 7);

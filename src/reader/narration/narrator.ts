@@ -32,6 +32,8 @@ export type NarratorServices = {
 };
 
 const reportSeconds = 5;
+/** A paused player's time wavers. Taken for a new place, it would replace the one that another device has got to. */
+const leastMove = 0.1;
 /** The last time that a player reports may lie a little before the end. */
 const endTolerance = 0.3;
 /** From the very end there would be nothing to hear. */
@@ -174,6 +176,8 @@ export class Narrator {
   private report() {
     const { telling, seconds } = this.state;
     if (!telling || seconds === this.reported) return;
+    const isOver = seconds === telling.track.duration;
+    if (!isOver && Math.abs(seconds - (this.reported ?? 0)) < leastMove) return;
     this.reported = seconds;
     this.services.onPlace(telling, seconds);
   }

@@ -1,8 +1,12 @@
 import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
+import { withinLimit } from "@/platform/signals";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { readerManifestOptions } from "../books/ebook-reader-data";
+import { contentsOf, currentEntry } from "../original/contents";
+import { checkedManifest } from "../records/original-book";
 import { ebookAudioListingSchema } from "./ebook-audio-listing";
 import type { ListeningPlace } from "./listening-places";
 
@@ -26,6 +30,18 @@ const listingQuery = ({ userId, documentId, checksum }: EbookEdition) =>
 
 export const useEbookAudioListing = (edition: EbookEdition) => useQuery(listingQuery(edition));
 
+/** What the book itself calls a chapter. The number that it has there is often another than its place among the files. */
+export function useChapterTitle({ userId, documentId }: EbookEdition, chapter: number) {
+  const { data } = useQuery({
+    ...readerManifestOptions(userId, documentId, undefined),
+    select(manifest) {
+      const contents = contentsOf(checkedManifest(manifest, documentId), () => "");
+      return contents[currentEntry(contents, chapter)]?.title;
+    },
+  });
+  return data;
+}
+
 export const saveListeningPlace = (place: ListeningPlace) => trpcClient.ebookAudio.saveProgress.mutate(place);
 
 export type GenerationRequest = {
@@ -35,13 +51,18 @@ export type GenerationRequest = {
   voice: string;
 };
 
+/** For what the learner watches a button for. */
+const answerLimitMs = 20_000;
+
 const quoteSchema = z.object({ amount: z.int().min(0), fingerprint: z.string() });
 
 /** Asks for the price of narrating chapters. */
 export const useNarrationQuote = () =>
   useSingleMutation({
     mutationFn: async (request: GenerationRequest) =>
-      quoteSchema.parse(await trpcClient.ebookAudio.quote.query(request)),
+      quoteSchema.parse(
+        await withinLimit(answerLimitMs, (signal) => trpcClient.ebookAudio.quote.query(request, { signal })),
+      ),
   });
 
 /** Has chapters narrated for the price of the quote. */
@@ -49,7 +70,7 @@ export function useGenerateNarration(edition: EbookEdition) {
   const client = useQueryClient();
   return useSingleMutation({
     mutationFn: (request: GenerationRequest & { fingerprint: string }) =>
-      trpcClient.ebookAudio.generate.mutate(request),
+      withinLimit(answerLimitMs, (signal) => trpcClient.ebookAudio.generate.mutate(request, { signal })),
     // Also after a failure: the answer may have been lost, and the work is under way and paid for.
     onSettled: () =>
       Promise.all([

@@ -11,7 +11,7 @@ import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import type { EbookAudioListing } from "../ebook-audio-listing";
-import { type EbookEdition, useGenerateNarration, useNarrationQuote } from "../queries";
+import { type EbookEdition, useChapterTitle, useGenerateNarration, useNarrationQuote } from "../queries";
 
 type EbookAudioGenerationProps = {
   edition: EbookEdition;
@@ -42,6 +42,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const voice = voices.find(({ id }) => id === chosenVoice) ?? voices[0];
   const quote = useNarrationQuote();
   const generation = useGenerateNarration(edition);
+  const chapterTitle = useChapterTitle(edition, chapter);
   const price = quote.data;
   const hasBeenRead = useHasBeenRead(price);
   if (!voice) return null;
@@ -71,6 +72,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
       <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
         {fillCopy("生成第 {chapter} 章音频", { chapter: chapter + 1 })}
       </Text>
+      {chapterTitle && <Text localize={false}>{chapterTitle}</Text>}
       <View style={styles.voices}>
         {voices.map(({ id, name }) => (
           <Pill
