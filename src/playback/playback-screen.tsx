@@ -51,8 +51,11 @@ export function PlaybackScreen() {
   const { data, unavailable } = query;
   const currentPlayback = data !== undefined && playback?.episodeId === data.episodeId;
   const list = useRef<FlashListRef<PlaybackCue>>(null);
-  // Here, because it outlasts the player's page: a link's moment is not taken again after a visit to another episode.
+  // These outlast the player's page, which gives way while another episode is visited: a link's moment is not taken
+  // again, and what the learner has chosen still holds.
   const following = useCueFollowing({ id, data, currentPlayback, focused, list, moment: t, end });
+  const focusMode = useState(false);
+  const summaryTranslation = useState(false);
 
   useEffect(() => {
     if (id && unavailable) releasePlayback(id);
@@ -75,6 +78,8 @@ export function PlaybackScreen() {
           playback={playback}
           focused={focused}
           following={following}
+          focusMode={focusMode}
+          summaryTranslation={summaryTranslation}
           list={list}
           onBack={back}
         />
@@ -98,6 +103,8 @@ export function PlaybackScreen() {
   );
 }
 
+type Switch = [boolean, (on: boolean) => void];
+
 type PlayerProps = {
   query: PlaybackQuery;
   /** A saved copy plays. */
@@ -107,11 +114,13 @@ type PlayerProps = {
   playback: PlaybackData;
   focused: boolean;
   following: CueFollowingState;
+  focusMode: Switch;
+  summaryTranslation: Switch;
   list: RefObject<FlashListRef<PlaybackCue> | null>;
   onBack: () => void;
 };
 
-function Player({ query, offline, data, playback, focused, following, list, onBack }: PlayerProps) {
+function Player({ query, offline, data, playback, focused, following, list, onBack, ...kept }: PlayerProps) {
   const { loopCurrentCue } = usePlayback();
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const window = useWindowDimensions();
@@ -120,7 +129,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
   const [analysisOpen, setAnalysisOpen] = useState(false);
   const [moreOpen, setMoreOpen] = useState(false);
   const [contentTab, setContentTab] = useState<ContentSheetTab>();
-  const [summaryTranslated, setSummaryTranslated] = useState(false);
+  const [summaryTranslated, setSummaryTranslated] = kept.summaryTranslation;
   const favorite = useFavoriteToggle();
   const copy = useZavCopy();
 
@@ -130,7 +139,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
     translationLanguage: nativeSubtitleLanguage,
     activate: following.takeUp,
   });
-  const display = useSubtitleLook(data);
+  const display = useSubtitleLook(data, kept.focusMode);
 
   const cueActions: Omit<CueActions, "select" | "cancelSelection"> = {
     playCue: following.playCue,

@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useRef } from "react";
 import { subtitleLanguageCode } from "@/model/subtitle-languages";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
@@ -12,12 +12,14 @@ type SubtitleSettings =
   { showTranslatedSubtitles: boolean } | { transcriptFormat: Partial<TranscriptFormat> };
 
 /** The learner's choice of how subtitles look, with the marks of what they know, and the ways to change it. */
-export function useSubtitleLook({ episodeId, language, translationLanguage }: PlaybackData) {
+export function useSubtitleLook(
+  { episodeId, language, translationLanguage }: PlaybackData,
+  [focusMode, setFocusMode]: [boolean, (on: boolean) => void],
+) {
   const { settings, patch, userId } = useMobileZavSettings();
   const stored = settings.data?.settings ?? defaultSyncedClientSettings;
   const learning = useSubtitleLearning(episodeId ?? undefined);
   const fonts = useSubtitleFonts(stored.transcriptFormat.font);
-  const [focusMode, setFocusMode] = useState(false);
   const saving = useRef(false);
   const disabled = !settings.isSuccess || patch.isPending;
 
