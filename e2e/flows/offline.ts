@@ -165,3 +165,44 @@ flow(
     );
   },
 );
+
+flow(
+  "offline: a download waits for the network, takes no stranger's page and says when it is damaged",
+  { signedInAs: "second@example.com", expectedErrors: networkErrors },
+  async ({ page, context, open, press, see }) => {
+    const welcome = { contentType: "text/html", body: "<p>Hotel WiFi. Please sign in</p>" };
+    await page.route(/\.srt/, (route) => route.fulfill(welcome));
+    await open(`/playback?id=${podcast}`);
+    await see("原文字幕加载失败，仍可播放。");
+    await page.unroute(/\.srt/);
+    await press("重试原文字幕");
+    await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
+
+    await press("更多");
+    await page.route(/\.mp3/, (route) => route.fulfill(welcome));
+    await press("下载供离线使用");
+    await see("下载失败。请检查网络后重试。");
+    await page.unroute(/\.mp3/);
+    await context.setOffline(true);
+    await press("下载供离线使用");
+    await see("正在下载…");
+    await context.setOffline(false);
+    await see("已下载");
+
+    await page.evaluate(async () => {
+      let folder = await navigator.storage.getDirectory();
+      for (const name of ["documents", "offline-materials-v1", "usr_second"])
+        folder = await folder.getDirectoryHandle(name);
+      for await (const copy of (
+        folder as unknown as { values(): AsyncIterable<FileSystemDirectoryHandle> }
+      ).values()) {
+        const writable = await (await copy.getFileHandle("material.json")).createWritable();
+        await writable.write('{"version":1');
+        await writable.close();
+      }
+    });
+    await open("/downloads");
+    await press(/音视频/);
+    await see("下载的内容已损坏，请删除后重新下载。");
+  },
+);

@@ -12,6 +12,7 @@ import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { showAlert } from "@/platform/alerts";
 import { shareText } from "@/platform/share-text";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { failureText } from "@/server/transport/failure-text";
 import { Button, ButtonText } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -95,7 +96,11 @@ export function PlaybackScreen() {
       ) : (
         <DataState
           title={id ? "播放内容加载失败" : "缺少播放内容 ID"}
-          detail="请返回资料库重新打开，或检查 API 服务和登录状态。"
+          detail={
+            offline === "1" && query.error
+              ? failureText(query.error)
+              : "请返回资料库重新打开，或检查 API 服务和登录状态。"
+          }
           onRetry={id ? () => void query.refetch() : undefined}
         />
       )}

@@ -2,6 +2,7 @@ import type { FileStore } from "@/platform/file-store-contract";
 import type { PlaybackData } from "@/playback/records/playback-record";
 import { readEpisodeUrls } from "@/server/storage/episode-urls";
 import { MediaReadHttpError } from "@/server/storage/media-read-urls";
+import { isWebPage } from "@/server/storage/web-page";
 import { offlineMediaName } from "./offline-records";
 
 /** Saves what an episode plays, beside all that the player shows of it now. */
@@ -15,6 +16,11 @@ export async function writeEpisode(
   const url = urls.find((address) => address);
   if (!url) throw new MediaReadHttpError(404);
   const mediaName = offlineMediaName(url, playback.mediaKind);
-  await files.download(url, `${folder}/${mediaName}`);
+  const path = `${folder}/${mediaName}`;
+  await files.download(url, path);
+  const media = await files.open(path);
+  const start = new TextDecoder().decode(await media.read(100));
+  media.close();
+  if (!start || isWebPage(start)) throw new Error("The answer was no media");
   return { kind: "episode", mediaName, playback: { ...playback, mediaUrl: null, coverUrl: null } };
 }

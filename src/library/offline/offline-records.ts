@@ -2,6 +2,9 @@ import { z } from "zod";
 import type { PlaybackCue, PlaybackData } from "@/playback/records/playback-record";
 import { documentSourceSectionSchema } from "@/reader/records/document-artifacts";
 
+/** For a copy that is there and cannot be opened. */
+export const damagedCopyText = "下载的内容已损坏，请删除后重新下载。";
+
 const mediaExtensions = "mp4 m4v mov mp3 m4a wav aac flac ogg webm".split(" ");
 const mediaName = new RegExp(`^media\\.(${mediaExtensions.join("|")})$`);
 

@@ -2,6 +2,7 @@ import { asRecord, type LooseRecord } from "@/model/record-fields";
 import type { FileStore } from "@/platform/file-store-contract";
 import { progressVersion } from "@/progress/progress-version";
 import {
+  damagedCopyText,
   type OfflineKind,
   type OfflineMaterialOf,
   type OfflineMaterialSummary,
@@ -137,7 +138,10 @@ export class OfflineStore {
     return offlineMaterialSchema.safeParse(await this.readJson(`${folder}/material.json`)).data;
   }
 
-  /** With the learner's latest place. Null without a copy, or when the account may not open it any more. */
+  /**
+   * With the learner's latest place. Null without a copy, or when the account may not open it any more. A copy that
+   * cannot be read fails.
+   */
   async open<Kind extends OfflineKind>(
     ownerId: string,
     kind: Kind,
@@ -148,7 +152,11 @@ export class OfflineStore {
     const folder = materialFolder(ownerId, kind, id);
     const before = this.places.get(folder);
     const [record, material] = await Promise.all([readRecord(kind, id), this.readMaterial(folder)]);
-    if (record === null || material?.kind !== kind) return null;
+    if (record === null) return null;
+    if (material?.kind !== kind) {
+      if (await this.services.files.exists(`${folder}/material.json`)) throw new Error(damagedCopyText);
+      return null;
+    }
     const field = progressFields[kind];
     const saved = material.kind === "episode" ? material.playback.episode : material.document;
     if (record) {

@@ -64,6 +64,8 @@ export function useOfflineDownload(ownerId: string | undefined, material: Downlo
   });
   const { mutate } = useMutation({
     mutationKey,
+    // Pressed without a network, it waits and starts by itself.
+    networkMode: "online",
     mutationFn: async () => {
       if (!ownerId) throw new Error("Sign in to download");
       if (material.kind === "episode") await downloadOfflineEpisode(ownerId, material.playback);

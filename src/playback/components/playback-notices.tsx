@@ -1,10 +1,12 @@
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
+import { damagedCopyText } from "@/library/offline/offline-records";
 import { formatPlaybackTime } from "@/model/playback-time";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import type { PlaybackData, useMobilePlaybackQuery } from "../player/playback-data";
+import { isOnDevice } from "../player/playback-engine";
 import { usePlayback } from "../player/playback-provider";
 
 type PlaybackNotice = {
@@ -21,7 +23,7 @@ function usePlayerNotices(query: PlaybackQuery, data: PlaybackData): PlaybackNot
   const { mediaFailed, retryMedia, elsewhere, seek, stayHere } = usePlayback();
   return [
     {
-      text: "媒体加载失败，暂时无法播放。",
+      text: data.mediaUrl && isOnDevice(data.mediaUrl) ? damagedCopyText : "媒体加载失败，暂时无法播放。",
       shown: mediaFailed,
       urgent: true,
       retry: { label: "重试播放", run: retryMedia },

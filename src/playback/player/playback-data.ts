@@ -63,6 +63,7 @@ export function useMobilePlaybackQuery(
   const query = offline ? downloaded : online;
   return {
     isPending: query.isPending,
+    error: query.error,
     isFetching: query.isFetching,
     isRefetchError: query.isRefetchError,
     refetch: query.refetch,

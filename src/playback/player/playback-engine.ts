@@ -39,7 +39,7 @@ type Visit = {
 const slowest = 0.3;
 const fastest = 2;
 
-const isOnDevice = (url: string) => !/^https?:/i.test(url);
+export const isOnDevice = (url: string) => !/^https?:/i.test(url);
 
 const newState = { playbackRate: 1, loop: null, mediaFailed: false, elsewhere: null };
 

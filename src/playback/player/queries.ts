@@ -1,5 +1,6 @@
 import { type QueryClient, queryOptions } from "@tanstack/react-query";
 import { offlineMediaUri, openOfflineMaterial } from "@/library/offline/offline-materials";
+import { damagedCopyText } from "@/library/offline/offline-records";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { asRecord, asString, type LooseRecord } from "@/model/record-fields";
 import { parseSubtitleText } from "@/model/subtitles";
@@ -9,6 +10,7 @@ import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import { pendingMatchesProgressVersion } from "@/progress/progress-version";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { fetchRenewableMedia, mediaReadObjectIdentity } from "@/server/storage/signed-files";
+import { isWebPage } from "@/server/storage/web-page";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { playbackNotesFrom } from "../records/playback-cues";
@@ -121,7 +123,10 @@ export const subtitleCuesQuery = (
         matchingSubtitleUrl(url, await client.fetchQuery(signedEpisodeQuery(episodeId, ownerId)));
       const response = await fetchRenewableMedia(url, renewed, signal);
       if (!response.ok) throw new Error(`字幕加载失败：${response.status}`);
-      return parseSubtitleText(await response.text());
+      const text = await response.text();
+      if (isWebPage(text, response.headers.get("content-type")))
+        throw new Error("A web page came in their place");
+      return parseSubtitleText(text);
     },
     enabled: Boolean(episodeId && url),
     staleTime: mobileStaleTime,
@@ -147,8 +152,9 @@ export function playbackQuery(episodeId: string | undefined, ownerId: string | u
 
 async function openDownloadedEpisode(episodeId: string, ownerId: string): Promise<PlaybackData | null> {
   const material = await openOfflineMaterial(ownerId, "episode", episodeId);
-  const mediaUrl = material && (await offlineMediaUri(ownerId, episodeId, material.mediaName));
-  if (!mediaUrl) return null;
+  if (!material) return null;
+  const mediaUrl = await offlineMediaUri(ownerId, episodeId, material.mediaName);
+  if (!mediaUrl) throw new Error(damagedCopyText);
   const { episode, ...shown } = material.playback;
   const playback = atLatestPlace(episode, await pendingMediaProgress(ownerId, "episode", episodeId));
   const activeCueIndex = Math.max(0, subtitleCueIndexAtTime(shown.subtitleCues, playback.resumePositionMs));

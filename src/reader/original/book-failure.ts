@@ -1,6 +1,8 @@
+import { damagedCopyText } from "@/library/offline/offline-records";
+
 const known = new Map([
   ["EPUB release changed; reopen the book", "EPUB 版本已变化，请重新打开书籍。"],
-  ["Downloaded EPUB artifact failed verification", "下载的书籍已损坏，请删除后重新下载。"],
+  ["Downloaded EPUB artifact failed verification", damagedCopyText],
 ]);
 
 /** What a learner is told. The book's files and the page that draws it word their errors for developers, in English. */

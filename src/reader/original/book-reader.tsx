@@ -1,5 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { type ReactNode, useState } from "react";
+import { damagedCopyText } from "@/library/offline/offline-records";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
@@ -58,7 +59,7 @@ export function BookReader(props: BookReaderProps) {
           {read.error && !online.isFetching ? (
             <DataState
               title="无法打开文档"
-              detail={failureText(read.error)}
+              detail={saved ? damagedCopyText : failureText(read.error)}
               onRetry={saved ? undefined : () => void online.refetch()}
             />
           ) : (
