@@ -1,3 +1,4 @@
+import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
 import { throwIfAborted } from "@/platform/signals";
 import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
@@ -67,9 +68,6 @@ function charactersOf(run: readonly EbookNode[], { text }: EbookSource) {
   return characters;
 }
 
-/** The text without half a character at the end where it was cut. */
-const whole = (text: string) => text.replace(/^[\uDC00-\uDFFF]|[\uD800-\uDBFF]$/g, "");
-
 function* matchesIn(chapter: EbookCanonicalChapter, source: EbookSource, pattern: RegExp) {
   const { contentChecksum, spineIndex, cfiBase } = chapter;
   const index = new EbookCfiIndex(source, cfiBase);
@@ -87,8 +85,9 @@ function* matchesIn(chapter: EbookCanonicalChapter, source: EbookSource, pattern
         spineIndex,
         locator: { kind: "epub" as const, contentChecksum, cfi },
         text: found,
-        before: whole(text.slice(Math.max(0, start - ebookContextLength), start)),
-        after: whole(text.slice(end, end + ebookContextLength)),
+        // Without half a character at its start.
+        before: text.slice(Math.max(0, start - ebookContextLength), start).replace(/^[\uDC00-\uDFFF]/, ""),
+        after: cutText(text.slice(end), ebookContextLength),
       };
     }
     yield;

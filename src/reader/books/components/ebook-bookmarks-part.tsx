@@ -2,6 +2,7 @@ import { useInfiniteQuery } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
 import { subscribeAppActive } from "@/platform/app-state";
 import { failureText } from "@/server/transport/failure-text";
@@ -32,9 +33,6 @@ type EbookBookmarksPartProps = {
   onChoose: (locator: EbookLocator) => void;
 };
 
-/** Without half a character at its end. */
-const cutLabel = (label: string) => label.slice(0, longestBookmarkLabel).replace(/[\uD800-\uDBFF]$/, "");
-
 /** The learner's named places in this version of the book, kept by the server. */
 export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
   const { documentId, contentChecksum, name, onName, getCurrentLocation, onChoose } = props;
@@ -62,7 +60,7 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
     setPlaceUnknown(!isKnown);
     save.reset();
     if (!place || !isKnown) return;
-    const label = name.trim() || cutLabel(place.label);
+    const label = name.trim() || cutText(place.label, longestBookmarkLabel);
     save.mutate({ documentId, ebookLocator: place.locator, label }, { onSuccess: () => onName("") });
   }
 

@@ -2,13 +2,14 @@ import "foliate-js/fixed-layout.js";
 import "foliate-js/paginator.js";
 import type { BookTarget, EPUB } from "foliate-js/epub.js";
 import { SectionProgress } from "foliate-js/progress.js";
+import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
 import type { OriginalEbookDescriptor } from "../../records/original-book";
 import type { OriginalReaderCommandPayload, OriginalReaderMessagePayload } from "../bridge";
 import { openBookFiles } from "./book-files";
 import { turnByKey, watchDocument } from "./document-events";
 import { cfiOf, rangeAt, reveal, startOf } from "./places";
-import { cutText, shownText } from "./shown-text";
+import { shownText } from "./shown-text";
 
 type Relocation = { reason?: string; range: Range | null; index: number; fraction: number; size: number };
 

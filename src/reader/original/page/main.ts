@@ -1,5 +1,6 @@
 import "./older-web-views";
 
+import { cutText } from "@/model/cut-text";
 import type { OriginalArtifactRequest } from "../../records/original-book";
 import type { OriginalReaderCommand, OriginalReaderIdentity, OriginalReaderMessagePayload } from "../bridge";
 import { longestOriginalReaderMessage } from "../bridge-limits";
@@ -22,7 +23,7 @@ function post(payload: OriginalReaderMessagePayload) {
   let text = write(payload);
   // The app refuses more, and a place without its words is still a place.
   if (text.length > longestOriginalReaderMessage && payload.type === "location") {
-    text = write({ ...payload, wordKeys: undefined, excerpt: payload.excerpt?.slice(0, 1_000) });
+    text = write({ ...payload, wordKeys: undefined, excerpt: cutText(payload.excerpt ?? "", 1_000) });
   }
   channel.postMessage(text);
 }

@@ -1,13 +1,8 @@
+import { cutText } from "@/model/cut-text";
 import { learningWord } from "@/study/activity/word-count";
 
 const longestExcerpt = 8_000;
 const mostWordKeys = 1_000;
-
-const withoutHalfCharacter = (text: string) => text.replace(/[\ud800-\udbff]$/, "");
-
-/** At most so many code units, and no character cut in two. */
-export const cutText = (text: string, length: number) =>
-  text.length > length ? withoutHalfCharacter(text.slice(0, length)) : text;
 
 const blocks =
   "address,article,aside,blockquote,br,dd,div,dl,dt,figcaption,figure,h1,h2,h3,h4,h5,h6,hr,li,p,pre,section,td,th,tr";
