@@ -19,3 +19,14 @@ export const reviewGuideSources = {
   ratings: "https://docs.ankiweb.net/studying.html",
   faq: "https://faqs.ankiweb.net/frequently-asked-questions-about-fsrs.html",
 };
+
+/** Where the server reaches the platforms that do its AI work. */
+export const aiPlatformAddresses = {
+  openai: "https://api.openai.com",
+  deepseek: "https://api.deepseek.com",
+  bailian: "https://dashscope.aliyuncs.com",
+  volcano: "https://ark.cn-beijing.volces.com",
+};
+
+/** Links of the assistant that claim to lead to Notion must lead to one of these domains. */
+export const notionPageDomains = ["notion.so", "notion.site", "notion.com"];

@@ -132,6 +132,30 @@ export const mobileQueryKeys = {
   ) =>
     key("wordbook-entries", wordbookKey, sort, learningStatuses, ...(targetLanguage ? [targetLanguage] : [])),
   wordbookSelection: (userId: Id) => key("fsrs-book", userId),
+  /** Of the assistant. */
+  zav: (
+    list:
+      | "bookmarks"
+      | "conversation-references"
+      | "history"
+      | "reference-materials"
+      | "starter-history"
+      | "starter-profile"
+      | "voice"
+      | "voice-preferences",
+    ...parts: readonly unknown[]
+  ) => key("zav", list, ...parts),
+} as const;
+
+/** Every list of earlier conversations lies below this key. */
+export const mobileZavHistoryKey = mobileQueryKeys.zav("history");
+
+/** Outside of "mobile": a refresh of everything that the learner's notes touch leaves these alone. */
+export const zavQueryKeys = {
+  models: ["zav", "models"],
+  memory: (userId: Id, ...parts: readonly unknown[]) => ["zav-memory", userId, ...parts] as const,
+  baiduImports: (userId: Id, card: Readonly<{ messageId: string; toolCallId: string }>) =>
+    ["zav-baidu-card-imports", userId, card] as const,
 } as const;
 
 export const mobileLearningPreferencesKey = key("learning-preferences");

@@ -1,9 +1,9 @@
 import { assertMicrocredits, CreditError, creditRates } from "./credits";
 
 /** Products of large amounts leave the exact range of numbers, so costs are computed in whole big numbers. */
-const amount = (value: number, positive = false) => BigInt(assertMicrocredits(value, positive));
+export const exactAmount = (value: number, positive = false) => BigInt(assertMicrocredits(value, positive));
 /** Any fraction of a microcredit is charged as a whole one. */
-const divideUp = (product: bigint, divisor: bigint) =>
+export const divideUp = (product: bigint, divisor: bigint) =>
   assertMicrocredits(Number((product + divisor - 1n) / divisor));
 
 /** The quantity is seconds of media or source words of a document. */
@@ -13,8 +13,8 @@ export const importCreditCost = (
   rates: Pick<typeof creditRates, "mediaMinute" | "documentThousandWords"> = creditRates,
 ) =>
   kind === "media"
-    ? divideUp(amount(quantity) * amount(rates.mediaMinute, true), 60n)
-    : divideUp(amount(quantity) * amount(rates.documentThousandWords, true), 1000n);
+    ? divideUp(exactAmount(quantity) * exactAmount(rates.mediaMinute, true), 60n)
+    : divideUp(exactAmount(quantity) * exactAmount(rates.documentThousandWords, true), 1000n);
 
 /** A count that was not reported is neither estimated nor charged; the cost is then incomplete. */
 export const aiCreditCost = (
@@ -23,8 +23,8 @@ export const aiCreditCost = (
   rates: Pick<typeof creditRates, "aiThousandInputTokens" | "aiThousandOutputTokens"> = creditRates,
 ) => ({
   microcredits: divideUp(
-    amount(inputTokens ?? 0) * amount(rates.aiThousandInputTokens, true) +
-      amount(outputTokens ?? 0) * amount(rates.aiThousandOutputTokens, true),
+    exactAmount(inputTokens ?? 0) * exactAmount(rates.aiThousandInputTokens, true) +
+      exactAmount(outputTokens ?? 0) * exactAmount(rates.aiThousandOutputTokens, true),
     1000n,
   ),
   complete: inputTokens !== null && outputTokens !== null,
@@ -32,7 +32,7 @@ export const aiCreditCost = (
 
 /** The quantity is milliseconds of speech to recognise or characters of text to speak. */
 export const speechCreditCost = (kind: "recognition" | "synthesis", quantity: number, rate: number) =>
-  divideUp(amount(quantity) * amount(rate, true), kind === "recognition" ? 60_000n : 1000n);
+  divideUp(exactAmount(quantity) * exactAmount(rate, true), kind === "recognition" ? 60_000n : 1000n);
 
 export type CreditBatch = {
   id: string;

@@ -1,0 +1,26 @@
+import { z } from "zod";
+
+/** One question on its way to its reply, which goes on at the server when the app is closed. */
+export const zavRunSchema = z.object({
+  id: z.string(),
+  sessionId: z.string(),
+  status: z.enum(["pending", "running", "completed", "failed", "cancelled"]),
+  model: z.string(),
+  error: z.string().optional(),
+  /** The name that the app gave the question: the same one never starts a second run. */
+  clientRequestId: z.string(),
+});
+export type ZavRun = z.infer<typeof zavRunSchema>;
+
+export const zavStartResultSchema = z.object({
+  sessionId: z.string(),
+  runId: z.string(),
+  titleGenerationPending: z.boolean().optional(),
+});
+export type ZavStartResult = z.infer<typeof zavStartResultSchema>;
+
+/** The server's bounds of a run: its whole time, and how long one may stand still. */
+export const ZAV_RUN_TIMEOUT_MS = 300_000;
+export const ZAV_STALE_MS = 45_000;
+/** Each call of a tool is a step of its own. */
+export const ZAV_MAX_STEPS = 12;
