@@ -6,6 +6,7 @@ import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { FailureNotice } from "@/ui/failures-in-sight";
 import { spacing } from "@/ui/kit-styles";
 import { PageFrame } from "@/ui/page";
+import { loadNextPage } from "@/ui/paged-list";
 import { FilterSheet } from "./components/filter-sheet";
 import { LibraryHeader } from "./components/library-header";
 import { LibraryList } from "./components/library-list";
@@ -47,7 +48,7 @@ export function LibraryScreen({ history = false }: { history?: boolean }) {
         empty={<EmptyLibrary query={query} searching={searching} />}
         footer={<LibraryFooter query={query} empty={items.length === 0} />}
         onEndReached={() => {
-          if (canLoadMore) void fetchNextPage();
+          if (!isFetchNextPageError) void loadNextPage(query);
         }}
       />
       {query.isRefetchError && items.length > 0 && (

@@ -8,6 +8,8 @@ import { useUserId } from "@/server/session/use-user-id";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -39,7 +41,7 @@ export function NoteSources({ editable = false, ...note }: NoteSourcesProps) {
   const sources = useNoteSources(note);
   const removal = useRemoveNoteSource(note);
   const question = useConfirmation<string>(editable);
-  const { data, isError, isFetchingNextPage, isFetchNextPageError, hasNextPage, fetchNextPage } = sources;
+  const { data, isError } = sources;
   const retry = () => void sources.refetch();
   if (!data)
     return isError ? (
@@ -54,7 +56,7 @@ export function NoteSources({ editable = false, ...note }: NoteSourcesProps) {
   };
   return (
     <View style={styles.list}>
-      {isError && !isFetchNextPageError && (
+      {hasListFailed(sources) && (
         <DataState title="来源刷新失败" detail="已加载的内容会保留，请重试。" onRetry={retry} />
       )}
       {rows.length === 0 && (
@@ -69,13 +71,7 @@ export function NoteSources({ editable = false, ...note }: NoteSourcesProps) {
           )}
         </Source>
       ))}
-      {hasNextPage && (
-        <Pill
-          label={isFetchingNextPage ? "加载中" : isFetchNextPageError ? "重试后续来源" : "更多来源"}
-          disabled={isFetchingNextPage}
-          onPress={() => void fetchNextPage()}
-        />
-      )}
+      <LoadMore list={sources} more="更多来源" failed="重试后续来源" />
       {removal.isError && !question.subject && <RemovalError />}
       {question.subject && (
         <ConfirmationDialog

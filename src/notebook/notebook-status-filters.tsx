@@ -3,8 +3,8 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { type LearningStatus, learningStatuses, learningStatusLabels } from "@/model/learning-status";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
+import { FailureLine } from "@/ui/failure-line";
 import { Pill } from "@/ui/pill";
-import { Text } from "@/ui/text";
 import { type NoteType, statusCountsQuery } from "./queries";
 
 type NotebookStatusFiltersProps = {
@@ -44,14 +44,13 @@ export function NotebookStatusFilters({ type, search, selected, onChange }: Note
           onPress={() => toggle(status)}
         />
       ))}
-      {counts.isError && (
-        <>
-          <Text role="alert" size="xs" tone="danger">
-            笔记数量更新失败，请重试。
-          </Text>
-          <Pill label="重试统计" disabled={counts.isFetching} onPress={() => void counts.refetch()} />
-        </>
-      )}
+      <FailureLine
+        error={counts.error}
+        text="笔记数量更新失败，请重试。"
+        retry="重试统计"
+        disabled={counts.isFetching}
+        onRetry={() => void counts.refetch()}
+      />
     </>
   );
 }

@@ -14,6 +14,7 @@ import { IconButton } from "@/ui/icon-button";
 import { spacing, useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
+import { loadNextPage } from "@/ui/paged-list";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { Tabs } from "@/ui/tabs";
 import { Text } from "@/ui/text";
@@ -43,10 +44,8 @@ export function LearnScreen() {
   const notes = useMobileNotesQuery(choice.query);
   useStudyRefresh(notes.refetch);
 
-  const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = notes;
   function loadMore() {
-    if (hasNextPage && !isFetchingNextPage && !isFetchNextPageError)
-      void fetchNextPage({ cancelRefetch: false });
+    if (!notes.isFetchNextPageError) void loadNextPage(notes);
   }
   const chooseTab = (value: string) => {
     const tab = mobileLearnTab(value);

@@ -9,6 +9,8 @@ type FailureLineProps = {
   text?: string;
   /** The label of the button that tries again. */
   retry?: string;
+  /** The retry has to wait, such as for one that is under way. */
+  disabled?: boolean;
   onRetry?: () => void;
 };
 
@@ -17,6 +19,7 @@ export function FailureLine({
   error,
   text = "操作失败，请重试。",
   retry = "重试",
+  disabled,
   onRetry,
 }: FailureLineProps) {
   const place = useFailureInSight(error ? text : undefined, onRetry);
@@ -26,7 +29,7 @@ export function FailureLine({
       <Text size="sm" tone="danger" style={styles.text}>
         {text}
       </Text>
-      {onRetry && <Pill label={retry} onPress={onRetry} />}
+      {onRetry && <Pill label={retry} disabled={disabled} onPress={onRetry} />}
     </View>
   );
 }

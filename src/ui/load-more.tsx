@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { loadNextPage, type PagedList } from "./paged-list";
 import { Pill } from "./pill";
 
@@ -8,7 +9,7 @@ type LoadMoreProps = {
   more?: string;
   loading?: string;
   /** Says that the next page failed, and tries it again. */
-  failed: string;
+  failed?: string;
   /** False when the labels are in the learner's language already. */
   localize?: boolean;
   disabled?: boolean;
@@ -18,17 +19,16 @@ type LoadMoreProps = {
 const unpressed = { "aria-pressed": undefined, "aria-selected": undefined };
 
 /** The end of a paged list: the way to its next page, and word of one that failed. Nothing once all is there. */
-export function LoadMore({
-  list,
-  more = "加载更多",
-  loading = "加载中",
-  failed,
-  localize,
-  disabled = false,
-}: LoadMoreProps) {
+export function LoadMore({ list, more, loading, failed, localize, disabled = false }: LoadMoreProps) {
+  const copy = useZavCopy();
   const [asked, setAsked] = useState(false);
   if (!list.hasNextPage) return null;
   const isLoading = asked || list.isFetchingNextPage;
+  const label = isLoading
+    ? (loading ?? copy("加载中"))
+    : list.isFetchNextPageError
+      ? (failed ?? copy("加载失败，重试"))
+      : (more ?? copy("加载更多"));
   const press = () => {
     setAsked(true);
     void loadNextPage(list).finally(() => setAsked(false));
@@ -38,7 +38,7 @@ export function LoadMore({
       <Pill
         active={!list.isFetchNextPageError}
         {...unpressed}
-        label={isLoading ? loading : list.isFetchNextPageError ? failed : more}
+        label={label}
         localize={localize}
         disabled={disabled || isLoading}
         onPress={press}

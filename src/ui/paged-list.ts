@@ -11,7 +11,8 @@ export const hasListFailed = ({ isError, isFetchNextPageError }: PagedList) =>
   isError && !isFetchNextPageError;
 
 /** Asks for the next page. A refresh under way is waited for: to break it off would lose its news. */
-export async function loadNextPage({ data, fetchNextPage }: PagedList) {
+export async function loadNextPage({ data, hasNextPage, fetchNextPage }: PagedList) {
+  if (!hasNextPage) return;
   const joined = await fetchNextPage({ cancelRefetch: false });
   const isStillAsked = joined.data?.pages.length === data?.pages.length && !joined.isFetchNextPageError;
   if (isStillAsked && joined.hasNextPage) await joined.fetchNextPage({ cancelRefetch: false });

@@ -3,6 +3,7 @@ import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileCreditHistory } from "@/server/credits/credits-records";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -28,13 +29,7 @@ export function CreditEntries({ history: { list, total }, page, onPage, onOperat
         <Entry key={entry.id} entry={entry} onOperation={onOperation} />
       ))}
       {(total > pageSize || page > 1) && (
-        <View style={styles.pager}>
-          <Pill label="上一页" disabled={page === 1} onPress={() => onPage(page - 1)} />
-          <Text localize={false} style={kit.meta}>
-            {page}
-          </Text>
-          <Pill label="下一页" disabled={page * pageSize >= total} onPress={() => onPage(page + 1)} />
-        </View>
+        <Pager still page={page} last={Math.ceil(total / pageSize)} label={String(page)} onChange={onPage} />
       )}
     </>
   );
@@ -70,5 +65,4 @@ function Entry({ entry, onOperation }: { entry: CreditEntry; onOperation: Props[
 const styles = StyleSheet.create({
   entry: { gap: 5, paddingVertical: 10, borderTopWidth: StyleSheet.hairlineWidth },
   figures: { fontVariant: ["tabular-nums"], fontWeight: "600" },
-  pager: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
 });

@@ -3,8 +3,8 @@ import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
+import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -25,12 +25,7 @@ export function MobileMembershipStatus() {
       {data !== undefined ? (
         <Plan membership={isInForce(data, now) ? data : null} />
       ) : isError ? (
-        <>
-          <Text role="alert" size="sm" tone="danger">
-            会员状态暂不可用。
-          </Text>
-          <Pill label="重试" disabled={isFetching} onPress={() => void refetch()} />
-        </>
+        <FailureLine error text="会员状态暂不可用。" disabled={isFetching} onRetry={() => void refetch()} />
       ) : (
         <LoadingSkeleton layout="compact" label="正在读取会员状态…" />
       )}

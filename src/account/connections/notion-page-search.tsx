@@ -3,6 +3,8 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Input } from "@/ui/input";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
@@ -65,7 +67,7 @@ export function NotionPageSearch({
         />
       </View>
       {search.isPending && <LoadingSkeleton label="正在读取页面…" layout="list" />}
-      {search.isError && !search.isFetchNextPageError && (
+      {hasListFailed(search) && (
         <Text role="alert" localize={false} size="sm" tone="danger">
           {copy("页面加载失败，请刷新重试。", "Could not load pages. Refresh to retry.")}
         </Text>
@@ -95,18 +97,13 @@ export function NotionPageSearch({
               copy("页面加载失败，请刷新重试。", "Could not load pages. Refresh to retry.")}
         </Text>
       )}
-      {search.hasNextPage && (
-        <Pill
-          label={
-            search.isFetchNextPageError
-              ? copy("重试后续页面", "Retry more pages")
-              : copy("更多页面", "More pages")
-          }
-          localize={false}
-          disabled={disabled}
-          onPress={() => void search.fetchNextPage()}
-        />
-      )}
+      <LoadMore
+        list={search}
+        more={copy("更多页面", "More pages")}
+        failed={copy("重试后续页面", "Retry more pages")}
+        localize={false}
+        disabled={saving}
+      />
     </View>
   );
 }

@@ -4,6 +4,8 @@ import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
@@ -50,7 +52,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
       <Text localize={false} size="sm" tone="muted">
         {line()}
       </Text>
-      {(places.isError || status.isError || status.data?.status === "failed") && (
+      {(hasListFailed(places) || status.isError || status.data?.status === "failed") && (
         <Pill label={copy("重试检查", "Retry check")} localize={false} onPress={retry} />
       )}
       {accountId && (
@@ -62,7 +64,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
             onPress={() => void places.refetch()}
           />
           {places.isPending && <LoadingSkeleton label="正在读取保存位置…" layout="list" />}
-          {places.isError && !places.isFetchNextPageError && (
+          {hasListFailed(places) && (
             <Text role="alert" localize={false} size="sm" tone="danger">
               {copy("无法读取保存位置，请重试。", "Could not load destinations. Please retry.")}
             </Text>
@@ -98,18 +100,12 @@ export function OneNoteDestination({ userId }: { userId: string }) {
           }}
         />
       ))}
-      {places.hasNextPage && (
-        <Pill
-          label={
-            places.isFetchNextPageError
-              ? copy("重试后续位置", "Retry more destinations")
-              : copy("更多位置", "More destinations")
-          }
-          localize={false}
-          disabled={places.isFetchingNextPage}
-          onPress={() => void places.fetchNextPage()}
-        />
-      )}
+      <LoadMore
+        list={places}
+        more={copy("更多位置", "More destinations")}
+        failed={copy("重试后续位置", "Retry more destinations")}
+        localize={false}
+      />
       <Pill
         label={copy("清除默认分区", "Clear default section")}
         localize={false}

@@ -4,6 +4,7 @@ import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText } from "@/ui/button";
+import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
@@ -30,14 +31,7 @@ export function LoginMethodsSection() {
       </Text>
       {!data && !isError && <LoadingSkeleton label={text("loading")} layout="form" />}
       {!data && isError && (
-        <>
-          <Text role="alert" localize={false} size="sm" tone="danger">
-            {text("unavailable")}
-          </Text>
-          <Button variant="outline" onPress={() => void refetch()}>
-            <ButtonText variant="outline">{text("retry")}</ButtonText>
-          </Button>
-        </>
+        <FailureLine error text={text("unavailable")} retry={text("retry")} onRetry={() => void refetch()} />
       )}
       {data && (
         <>

@@ -2,6 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
+import { FailureLine } from "@/ui/failure-line";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
@@ -30,12 +31,7 @@ export function PasswordForm({ onClose }: PasswordFormProps) {
   if (isError || !mode)
     return (
       <>
-        <Text role="alert" size="sm" tone="danger">
-          密码设置加载失败。
-        </Text>
-        <Button variant="outline" onPress={() => void refetch()}>
-          <ButtonText variant="outline">重试</ButtonText>
-        </Button>
+        <FailureLine error text="密码设置加载失败。" onRetry={() => void refetch()} />
         {cancel}
       </>
     );

@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Pill } from "@/ui/pill";
+import { Pager } from "@/ui/pager";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
 import { type ReferralRow, referralPageSize } from "./queries";
@@ -47,28 +47,11 @@ export function InvitationHistory({
           </Text>
         </View>
       ))}
-      {pages > 1 && (
-        <View style={styles.paging}>
-          <Pill
-            label={copy("上一页", "Previous")}
-            localize={false}
-            disabled={busy || page <= 1}
-            onPress={() => onPage(page - 1)}
-          />
-          <Text localize={false} size="sm">{`${page} / ${pages}`}</Text>
-          <Pill
-            label={copy("下一页", "Next")}
-            localize={false}
-            disabled={busy || page >= pages}
-            onPress={() => onPage(page + 1)}
-          />
-        </View>
-      )}
+      {pages > 1 && <Pager still page={page} last={pages} disabled={busy} onChange={onPage} />}
     </TitledSurface>
   );
 }
 
 const styles = StyleSheet.create({
   row: { gap: 2 },
-  paging: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 12 },
 });

@@ -7,6 +7,7 @@ import type { MobileImportQuotes } from "@/server/credits/credits-records";
 import { useMobileImportQuotes } from "@/server/credits/queries";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -32,7 +33,8 @@ export function MobileImportCreditPanel({ paused }: { paused: boolean }) {
   const quotes = useMobileImportQuotes(page, useIsFocused());
   const { data, isError, isFetching, isPending } = quotes;
   const total = data?.total ?? 0;
-  const atEnd = isFetching || isError || !data || page * pageSize >= total;
+  // What comes after this page is known once it has been read.
+  const last = isFetching || isError ? page : Math.ceil(total / pageSize);
   return (
     <Surface>
       <View style={styles.header}>
@@ -61,13 +63,7 @@ export function MobileImportCreditPanel({ paused }: { paused: boolean }) {
         data.list.map((quote) => <QuoteEntry key={quote.item.id} quote={quote} />)
       )}
       {(total > pageSize || page > 1) && (
-        <View style={styles.pager}>
-          <Pill label="上一页" disabled={page === 1} onPress={() => setPage(page - 1)} />
-          <Text localize={false} size="sm">
-            {page}
-          </Text>
-          <Pill label="下一页" disabled={atEnd} onPress={() => setPage(page + 1)} />
-        </View>
+        <Pager still page={page} last={last} label={String(page)} onChange={setPage} />
       )}
     </Surface>
   );
@@ -99,5 +95,4 @@ const styles = StyleSheet.create({
   header: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12 },
   title: { flexGrow: 1 },
   entry: { gap: 2 },
-  pager: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 16 },
 });

@@ -1,8 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { flattenMobilePages } from "@/server/cache/paging";
-import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -14,7 +15,7 @@ import type { useMobileImportTasksQuery } from "../tasks/queries";
 export function ImportTaskList({ tasks }: { tasks: ReturnType<typeof useMobileImportTasksQuery> }) {
   const kit = useMobileStyles();
   const { colors } = useThemeColors();
-  const { data, isPending, isFetching, isFetchingNextPage, isFetchNextPageError, hasNextPage } = tasks;
+  const { data, isPending } = tasks;
   const refresh = () => void tasks.refetch();
   const items = sortedImportTasks(flattenMobilePages(data?.pages));
   return (
@@ -25,7 +26,7 @@ export function ImportTaskList({ tasks }: { tasks: ReturnType<typeof useMobileIm
         </Text>
         <Text style={kit.meta}>来自当前账号的真实导入记录</Text>
       </View>
-      {tasks.isError && !isFetchNextPageError && (
+      {hasListFailed(tasks) && (
         <DataState title="导入任务加载失败" detail="请检查网络或登录状态。" onRetry={refresh} />
       )}
       {isPending ? (
@@ -42,15 +43,7 @@ export function ImportTaskList({ tasks }: { tasks: ReturnType<typeof useMobileIm
           </View>
         ))
       )}
-      {hasNextPage && (
-        <PrimaryButton disabled={isFetching} onPress={() => void tasks.fetchNextPage()}>
-          {isFetchingNextPage
-            ? "加载中..."
-            : isFetchNextPageError
-              ? "后续导入记录加载失败，重试"
-              : "加载更多记录"}
-        </PrimaryButton>
-      )}
+      <LoadMore list={tasks} more="加载更多记录" loading="加载中..." failed="后续导入记录加载失败，重试" />
     </Surface>
   );
 }

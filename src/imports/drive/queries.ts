@@ -76,7 +76,11 @@ const driveFilesQuery = ({ accountId, connectionId, userId, category, dir, searc
 
 /** The files of a folder, a search or a category of the connected drive. */
 export const useMobileBaiduFilesQuery = ({ enabled, ...place }: DrivePlace & { enabled: boolean }) =>
-  useInfiniteQuery({ ...driveFilesQuery(place), enabled, select: ({ pages }) => joinDrivePages(pages) });
+  useInfiniteQuery({
+    ...driveFilesQuery(place),
+    enabled,
+    select: ({ pages }) => ({ pages, ...joinDrivePages(pages) }),
+  });
 
 async function importFile(
   { fsId, thumbnailUrl }: BaiduFile,

@@ -1,6 +1,6 @@
-import { StyleSheet, View } from "react-native";
 import { DataState } from "@/ui/data-state";
-import { Pill } from "@/ui/pill";
+import { LoadMore } from "@/ui/load-more";
+import { loadNextPage } from "@/ui/paged-list";
 import type { useMobileLibraryQuery } from "../queries";
 
 type LibraryQuery = ReturnType<typeof useMobileLibraryQuery>;
@@ -19,7 +19,7 @@ export function EmptyLibrary({ query, searching }: EmptyLibraryProps) {
       <DataState
         title="后续内容加载失败"
         detail="已加载的内容会保留，请重试。"
-        onRetry={() => void query.fetchNextPage()}
+        onRetry={() => void loadNextPage(query)}
       />
     );
   if (query.isError)
@@ -40,15 +40,6 @@ export function LibraryFooter({ query, empty }: { query: LibraryQuery; empty: bo
   if (query.isFetchingNextPage)
     return <DataState loading skeleton="compact" title="正在加载更多" detail="正在继续读取资料库内容。" />;
   // An empty list offers the retry in its middle.
-  if (!query.hasNextPage || (empty && query.isFetchNextPageError)) return null;
-  return (
-    <View style={styles.more}>
-      <Pill
-        label={query.isFetchNextPageError ? "加载失败，重试" : "加载更多"}
-        onPress={() => void query.fetchNextPage()}
-      />
-    </View>
-  );
+  if (empty && query.isFetchNextPageError) return null;
+  return <LoadMore list={query} />;
 }
-
-const styles = StyleSheet.create({ more: { alignItems: "center", paddingTop: 18 } });

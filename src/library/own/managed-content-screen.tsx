@@ -1,6 +1,5 @@
 import { useRouter } from "expo-router";
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
@@ -10,7 +9,9 @@ import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Input } from "@/ui/input";
 import { adaptiveLayout } from "@/ui/layout";
+import { LoadMore } from "@/ui/load-more";
 import { Page } from "@/ui/page";
+import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { useBack } from "@/ui/use-back";
 import { useMobileCollectionsQuery } from "../collections/all-collections";
@@ -69,7 +70,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
       {content.isLoading && (
         <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />
       )}
-      {content.isError && !content.isFetchNextPageError && (
+      {hasListFailed(content) && (
         <DataState
           title={items.length > 0 ? "内容刷新失败" : "内容加载失败"}
           detail="请检查网络后重试。"
@@ -96,29 +97,8 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
           detail="可以从内容导入页面添加 YouTube、本地媒体或文档。"
         />
       )}
-      {content.hasNextPage && (
-        <View style={styles.more}>
-          <Pill
-            active
-            label={nextPageLabel(content)}
-            disabled={content.isFetchingNextPage}
-            onPress={() => void content.fetchNextPage()}
-          />
-        </View>
-      )}
+      <LoadMore list={content} failed="后续内容加载失败，重试" />
       {deletion.dialog && <OwnDeletionDialog {...deletion.dialog} />}
     </Page>
   );
 }
-
-type NextPage = Pick<
-  ReturnType<typeof useMobileManagedContentQuery>,
-  "isFetchingNextPage" | "isFetchNextPageError"
->;
-
-function nextPageLabel({ isFetchingNextPage, isFetchNextPageError }: NextPage) {
-  if (isFetchingNextPage) return "加载中";
-  return isFetchNextPageError ? "后续内容加载失败，重试" : "加载更多";
-}
-
-const styles = StyleSheet.create({ more: { alignItems: "center" } });

@@ -9,6 +9,8 @@ import { useUserId } from "@/server/session/use-user-id";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed, loadNextPage } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { withoutWordMarks } from "../note-source-places";
@@ -29,7 +31,7 @@ export const NotebookRelatedExamples = (props: RelatedExamplesProps) => (
 function RelatedExamples({ id, editable }: RelatedExamplesProps) {
   const userId = useUserId();
   const examples = useInfiniteQuery(relatedExamplesQuery(id, userId));
-  const { data, isError, isFetching, isFetchNextPageError, hasNextPage, fetchNextPage, refetch } = examples;
+  const { data, isError, refetch } = examples;
   useStudyRefresh(refetch);
   const removal = useRemoveExample(id);
   const question = useConfirmation<NoteRelatedExample>(editable);
@@ -46,12 +48,7 @@ function RelatedExamples({ id, editable }: RelatedExamplesProps) {
   const rows = data?.pages.flatMap((page) => page.examples) ?? [];
   return (
     <View style={styles.list}>
-      {isError && (
-        <DataState
-          title="关联例句加载失败"
-          onRetry={() => void (isFetchNextPageError ? fetchNextPage() : refetch())}
-        />
-      )}
+      {hasListFailed(examples) && <DataState title="关联例句加载失败" onRetry={() => void refetch()} />}
       {!data && !isError && <DataState loading skeleton="text" title="正在加载关联例句" />}
       {data && !isError && rows.length === 0 && (
         <Text size="sm" tone="muted">
@@ -66,8 +63,10 @@ function RelatedExamples({ id, editable }: RelatedExamplesProps) {
           onRemove={editable ? askToRemove : undefined}
         />
       ))}
-      {hasNextPage && !isError && (
-        <Pill label="加载更多例句" disabled={isFetching} onPress={() => void fetchNextPage()} />
+      {examples.isFetchNextPageError ? (
+        <DataState title="关联例句加载失败" onRetry={() => void loadNextPage(examples)} />
+      ) : (
+        <LoadMore list={examples} more="加载更多例句" />
       )}
       {question.subject && (
         <ConfirmationDialog

@@ -12,6 +12,8 @@ import { useUserId } from "@/server/session/use-user-id";
 import { StudySourceSentence } from "@/study/study-source-sentence";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed, loadNextPage } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
 import { Surface } from "@/ui/surface";
@@ -105,24 +107,22 @@ function Collection({ kind, query, onSeek, onOpenNote }: CollectionProps) {
   return (
     <>
       {query.isPending && <DataState loading skeleton="list" title="正在加载收藏" />}
-      {query.isError && (
-        <DataState
-          title="收藏加载失败"
-          detail="请重试，已加载的收藏会保留。"
-          onRetry={() => void (query.isFetchNextPageError ? query.fetchNextPage() : query.refetch())}
-        />
-      )}
+      {hasListFailed(query) && <NotesFailed onRetry={() => void query.refetch()} />}
       {notes.map((note) => (
         <NoteCard key={note.id} note={note} onSeek={onSeek} onOpen={() => onOpenNote(note.id, kind)} />
       ))}
-      {query.hasNextPage && !query.isFetchNextPageError && (
-        <View style={styles.filters}>
-          <Pill label="加载更多" disabled={query.isFetching} onPress={() => void query.fetchNextPage()} />
-        </View>
+      {query.isFetchNextPageError ? (
+        <NotesFailed onRetry={() => void loadNextPage(query)} />
+      ) : (
+        <LoadMore list={query} />
       )}
     </>
   );
 }
+
+const NotesFailed = ({ onRetry }: { onRetry: () => void }) => (
+  <DataState title="收藏加载失败" detail="请重试，已加载的收藏会保留。" onRetry={onRetry} />
+);
 
 type NoteCardProps = { note: EpisodeNote; onSeek: NoteActions["onSeek"]; onOpen: () => void };
 

@@ -3,7 +3,8 @@ import { StyleSheet, View } from "react-native";
 import type { useMobileNotesQuery } from "@/notebook/notes";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Pill } from "@/ui/pill";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 import { SettingsLink } from "@/ui/settings-link";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -39,7 +40,7 @@ export function EmptyNotebook({ query, filtered }: QueryProps & { filtered: bool
 
 /** Above rows that could not be brought up to date. */
 export function StaleNotebook({ query }: QueryProps) {
-  if (!query.isError || !query.data || query.isFetchNextPageError) return null;
+  if (!query.data || !hasListFailed(query)) return null;
   return (
     <DataState
       title="笔记刷新失败"
@@ -53,7 +54,7 @@ export function NotebookFooter({ query }: QueryProps) {
   const { colors } = useThemeColors();
   return (
     <View style={styles.footer}>
-      <MorePill query={query} />
+      <LoadMore list={query} failed="后续笔记加载失败，重试" />
       <SettingsLink
         href="/grammar"
         icon={<BookOpen size={18} color={colors.mutedForeground} aria-hidden />}
@@ -63,24 +64,8 @@ export function NotebookFooter({ query }: QueryProps) {
   );
 }
 
-function MorePill({ query }: QueryProps) {
-  const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = query;
-  if (!hasNextPage) return null;
-  const label = isFetchNextPageError ? "后续笔记加载失败，重试" : isFetchingNextPage ? "加载中" : "加载更多";
-  return (
-    <View style={styles.more}>
-      <Pill
-        label={label}
-        active={!isFetchNextPageError}
-        onPress={() => void fetchNextPage({ cancelRefetch: false })}
-      />
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   empty: { alignItems: "center", paddingVertical: 28 },
   hint: { textAlign: "center" },
   footer: { gap: 16, paddingTop: 16 },
-  more: { alignItems: "center" },
 });

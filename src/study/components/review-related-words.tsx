@@ -4,7 +4,8 @@ import { isEnglish } from "@/model/is-english";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Pill } from "@/ui/pill";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed, loadNextPage } from "@/ui/paged-list";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useInFlight } from "@/ui/use-in-flight";
@@ -20,7 +21,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
   const saving = useInFlight();
   const save = useSaveRelatedWord(saving.end);
   const reload = () => void details.refetch();
-  const { data, error, isFetchNextPageError, isFetchingNextPage, hasNextPage } = details;
+  const { data, error } = details;
   if (!data)
     return error ? (
       <DataState title="相关词加载失败" detail={copy(failureText(error))} onRetry={reload} />
@@ -29,7 +30,6 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
     );
 
   const [firstPage] = data.pages;
-  const loadMore = () => void details.fetchNextPage();
   const host: RelatedWordHost = {
     word: input.word,
     english: isEnglish(input.language),
@@ -43,20 +43,22 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
           {`${copy("收藏失败，请重试。")} ${copy(failureText(save.error))}`}
         </Text>
       )}
+      {hasListFailed(details) && (
+        <DataState title="相关词刷新失败" detail={copy(failureText(error))} onRetry={reload} />
+      )}
       {data.pages
         .flatMap(({ contexts }) => contexts)
         .map((context) => (
           <RelatedContext key={context.id} context={context} word={input.word} />
         ))}
-      {error && (
+      {details.isFetchNextPageError ? (
         <DataState
-          title={isFetchNextPageError ? "语境加载失败" : "相关词刷新失败"}
+          title="语境加载失败"
           detail={copy(failureText(error))}
-          onRetry={isFetchNextPageError ? loadMore : reload}
+          onRetry={() => void loadNextPage(details)}
         />
-      )}
-      {hasNextPage && !isFetchNextPageError && (
-        <Pill label="更多语境" disabled={isFetchingNextPage} onPress={loadMore} />
+      ) : (
+        <LoadMore list={details} more="更多语境" />
       )}
       {firstPage?.groups.map((group) => (
         <WordForms key={group.base} group={group} host={host} />

@@ -4,6 +4,7 @@ import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadMore } from "@/ui/load-more";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import {
@@ -115,13 +116,13 @@ export function DriveBrowser({ browser, creation, enabled, paused, lock }: Drive
           更多文件加载失败，请重试。
         </Text>
       )}
-      {listing.hasNextPage && (
-        <Pill
-          label={listing.isFetchingNextPage ? "正在加载..." : "加载更多文件"}
-          disabled={listing.isFetching || importing}
-          onPress={() => void listing.fetchNextPage()}
-        />
-      )}
+      <LoadMore
+        list={listing}
+        more="加载更多文件"
+        loading="正在加载..."
+        failed="加载更多文件"
+        disabled={importing}
+      />
       {selectedIds.length === baiduSelectionLimit && (
         <Text size="sm">{fillCopy("已达到单次导入上限（{n} 项）。", { n: baiduSelectionLimit })}</Text>
       )}

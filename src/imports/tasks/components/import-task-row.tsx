@@ -6,6 +6,7 @@ import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
+import { FailureLine } from "@/ui/failure-line";
 import { kindLine } from "@/ui/kind-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -95,12 +96,12 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
           {status === "succeeded" && !resourceId && <Pill label="材料暂不可用，刷新" onPress={onRefresh} />}
         </View>
         {failedAction === "retry" && canRetry && (
-          <View style={styles.actions}>
-            <Text role="alert" size="sm" tone="danger">
-              {failureText(action.error)}
-            </Text>
-            <Pill label="重试操作" onPress={() => run("retry")} />
-          </View>
+          <FailureLine
+            error={action.error}
+            text={failureText(action.error)}
+            retry="重试操作"
+            onRetry={() => run("retry")}
+          />
         )}
       </View>
       {confirming && (

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import type { EpisodeType } from "@/server/data/content-records";
+import { FailureLine } from "@/ui/failure-line";
 import { FormField } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
-import { Text } from "@/ui/text";
 import { useMobileCollectionsQuery } from "../../collections/all-collections";
 import { toggleChoice } from "../../collections/selection";
 
@@ -23,18 +23,12 @@ export function OwnCollections({ type, chosen, disabled, onChange }: OwnCollecti
   return (
     <FormField label="所属合集">
       {collections.isLoading && <LoadingSkeleton label="正在加载合集..." layout="compact" />}
-      {collections.isError && (
-        <View style={styles.row}>
-          <Text role="alert" size="sm" tone="danger" style={styles.text}>
-            合集加载失败，已有选择会保留。
-          </Text>
-          <Pill
-            label="重试"
-            disabled={disabled || collections.isFetching}
-            onPress={() => void collections.refetch()}
-          />
-        </View>
-      )}
+      <FailureLine
+        error={collections.error}
+        text="合集加载失败，已有选择会保留。"
+        disabled={disabled || collections.isFetching}
+        onRetry={() => void collections.refetch()}
+      />
       <View style={styles.row}>
         {offered?.map(({ id, title, untitled }) => (
           <Pill

@@ -6,6 +6,7 @@ import { useMobileImportTasksQuery } from "@/imports/tasks/queries";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
+import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { TitledSurface } from "@/ui/titled-surface";
 
@@ -24,7 +25,7 @@ export function UnfinishedImports({ active, hidden }: UnfinishedImportsProps) {
     ({ status }) => status !== "succeeded",
   );
   // The first load has failed once it is tried again, too: the state must not blink with each try.
-  const failed = tasks.isError || (tasks.isLoading && tasks.errorUpdateCount > 0);
+  const failed = hasListFailed(tasks) || (tasks.isLoading && tasks.errorUpdateCount > 0);
   const refresh = () => void tasks.refetch();
   if (!active || hidden || (unfinished.length === 0 && !failed)) return null;
   return (

@@ -13,7 +13,8 @@ import { ContentRow } from "@/ui/content-row";
 import { DataState } from "@/ui/data-state";
 import { IconButton } from "@/ui/icon-button";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Pill } from "@/ui/pill";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 import { Tabs } from "@/ui/tabs";
 import { MaterialActions } from "../../components/material-actions";
 import { MaterialSearchControls } from "../../components/material-search-controls";
@@ -66,7 +67,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
       {content.isLoading && (
         <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />
       )}
-      {content.isError && (
+      {hasListFailed(content) && (
         <DataState title="内容加载失败" detail="请检查网络后重试。" onRetry={() => void content.refetch()} />
       )}
       {content.isSuccess && items.length === 0 && <NoUploads filtered={filtered} />}
@@ -87,15 +88,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
           />
         ))}
       </CardColumns>
-      {content.hasNextPage && (
-        <View style={styles.more}>
-          <Pill
-            label={content.isFetchNextPageError ? "重试加载更多" : "加载更多"}
-            disabled={content.isFetchingNextPage}
-            onPress={() => void content.fetchNextPage()}
-          />
-        </View>
-      )}
+      <LoadMore list={content} failed="重试加载更多" />
       {active && more && (
         <MaterialActions
           title={more.title}
@@ -161,7 +154,6 @@ function UploadRow({ item, locked, onMore }: UploadRowProps) {
 
 const styles = StyleSheet.create({
   list: { gap: 8 },
-  more: { alignItems: "center", paddingTop: 10 },
   // Below the row's text, beside its picture.
   processing: { paddingLeft: 76, paddingBottom: 10, borderBottomWidth: StyleSheet.hairlineWidth },
 });

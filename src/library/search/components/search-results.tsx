@@ -2,7 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { useScrollToTop } from "@/ui/page";
+import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { type FavoriteToggle, useToggleFavoriteMutation } from "../../favorite-toggle";
@@ -23,7 +23,6 @@ type SearchResultsProps = {
 /** What was found, by type; or why there is nothing to see. */
 export function SearchResults({ search, result, lastPage, onShowType, onShowPage }: SearchResultsProps) {
   const kit = useMobileStyles();
-  const scrollToTop = useScrollToTop();
   const favorite = useToggleFavoriteMutation();
   const { data, isPending, isError, isFetching } = result;
   if (!asksForSomething(search))
@@ -32,10 +31,6 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
   if (isError)
     return <DataState title="搜索失败" detail="请检查网络后重试。" onRetry={() => void result.refetch()} />;
   const { page, type } = search;
-  const showPage = (next: number) => {
-    onShowPage(next);
-    scrollToTop();
-  };
   const failed = favorite.isError ? favorite.variables : undefined;
   return (
     <>
@@ -55,17 +50,13 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
         />
       ))}
       {type !== "all" && (
-        <View style={styles.pager}>
-          <Pill label="上一页" disabled={isFetching || page <= 1} onPress={() => showPage(page - 1)} />
-          <Text localize={false} style={kit.meta}>
-            {page} / {lastPage}
-          </Text>
-          <Pill
-            label="下一页"
-            disabled={isFetching || page >= lastSearchPage || page >= lastPage}
-            onPress={() => showPage(page + 1)}
-          />
-        </View>
+        <Pager
+          page={page}
+          last={Math.min(lastPage, lastSearchPage)}
+          label={`${page} / ${lastPage}`}
+          disabled={isFetching}
+          onChange={onShowPage}
+        />
       )}
     </>
   );
@@ -123,5 +114,4 @@ const styles = StyleSheet.create({
   section: { gap: 4 },
   heading: { minHeight: 36, flexDirection: "row", alignItems: "center", gap: 8 },
   all: { marginLeft: "auto" },
-  pager: { flexDirection: "row", alignItems: "center", justifyContent: "center", gap: 14 },
 });

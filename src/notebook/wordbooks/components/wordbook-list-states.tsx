@@ -1,7 +1,7 @@
-import { StyleSheet, View } from "react-native";
 import type { useMobileWordbookEntriesQuery } from "@/server/data/wordbooks";
 import { DataState } from "@/ui/data-state";
-import { Pill } from "@/ui/pill";
+import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 
 type EntriesProps = { entries: ReturnType<typeof useMobileWordbookEntriesQuery> };
 
@@ -18,26 +18,10 @@ const FailedWords = ({ entries }: EntriesProps) => (
 
 /** Above words that could not be brought up to date. */
 export function StaleWords({ entries }: EntriesProps) {
-  return entries.data && entries.isError && !entries.isFetchNextPageError ? (
-    <FailedWords entries={entries} />
-  ) : null;
+  return entries.data && hasListFailed(entries) ? <FailedWords entries={entries} /> : null;
 }
 
 /** Further words come on request only: a book has thousands. */
-export function MoreWords({ entries }: EntriesProps) {
-  const { hasNextPage, isFetching, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = entries;
-  if (!hasNextPage) return null;
-  const label = isFetchNextPageError ? "后续词表加载失败，重试" : "加载更多";
-  return (
-    <View style={styles.more}>
-      <Pill
-        label={isFetchingNextPage ? "加载中" : label}
-        active={!isFetchNextPageError}
-        disabled={isFetching}
-        onPress={() => void fetchNextPage()}
-      />
-    </View>
-  );
-}
-
-const styles = StyleSheet.create({ more: { alignItems: "center", paddingTop: 16 } });
+export const MoreWords = ({ entries }: EntriesProps) => (
+  <LoadMore list={entries} failed="后续词表加载失败，重试" />
+);

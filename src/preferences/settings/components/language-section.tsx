@@ -1,7 +1,7 @@
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { learningLanguageLabels, learningLanguages } from "@/model/learning-languages";
-import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
+import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
@@ -32,14 +32,7 @@ export function LanguageSection() {
     );
   return (
     <TitledSurface title="学习语言">
-      {loadError && (
-        <>
-          <Text role="alert" size="sm" tone="danger">
-            语言偏好加载失败，请重试。
-          </Text>
-          <PrimaryButton onPress={preferences.refresh}>重试</PrimaryButton>
-        </>
-      )}
+      <FailureLine error={loadError} text="语言偏好加载失败，请重试。" onRetry={preferences.refresh} />
       {preferences.saveError && (
         <Text role="alert" size="sm" tone="danger">
           语言偏好保存失败，请重新选择。

@@ -10,6 +10,7 @@ import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { DataState } from "@/ui/data-state";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { LoadMore } from "@/ui/load-more";
 import { Pill } from "@/ui/pill";
 import { SheetTextInput } from "@/ui/sheet-text-input";
 import { Text } from "@/ui/text";
@@ -135,17 +136,7 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
         />
       ))}
       {list.data && bookmarks.length === 0 && <Text style={kit.meta}>还没有书签。</Text>}
-      {list.hasNextPage && (
-        <View style={styles.actions}>
-          <Pill
-            label={
-              list.isFetchingNextPage ? "加载中" : list.isFetchNextPageError ? "重试后续书签" : "更多书签"
-            }
-            disabled={list.isFetchingNextPage}
-            onPress={() => void list.fetchNextPage()}
-          />
-        </View>
-      )}
+      <LoadMore list={list} more="更多书签" failed="重试后续书签" />
       {removed && (
         <ConfirmationDialog
           title="删除这个书签？"
