@@ -1,4 +1,3 @@
-import { useRef } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileContentItem } from "@/model/content-item";
 import { showAlert } from "@/platform/alerts";
@@ -8,12 +7,8 @@ import { useToggleFavoriteMutation } from "./favorite-toggle";
 export function useFavoriteToggle() {
   const { isPending, mutate } = useToggleFavoriteMutation();
   const copy = useZavCopy();
-  // The second tap of two quick ones comes before the screen is drawn again.
-  const busy = useRef(false);
 
-  const toggle = ({ id, kind, isFavorited }: Pick<MobileContentItem, "id" | "kind" | "isFavorited">) => {
-    if (busy.current) return;
-    busy.current = true;
+  const toggle = ({ id, kind, isFavorited }: Pick<MobileContentItem, "id" | "kind" | "isFavorited">) =>
     mutate(
       { id, kind, favorited: !isFavorited },
       {
@@ -23,11 +18,7 @@ export function useFavoriteToggle() {
             message: copy("请检查网络后重试。"),
             buttons: [{ text: copy("好") }],
           }),
-        onSettled: () => {
-          busy.current = false;
-        },
       },
     );
-  };
   return { isPending, toggle };
 }

@@ -1,4 +1,3 @@
-import { useRef } from "react";
 import { subtitleLanguageCode } from "@/model/subtitle-languages";
 import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
@@ -20,21 +19,11 @@ export function useSubtitleLook(
   const stored = settings.data?.settings ?? defaultSyncedClientSettings;
   const learning = useSubtitleLearning(episodeId ?? undefined);
   const fonts = useSubtitleFonts(stored.transcriptFormat.font);
-  const saving = useRef(false);
   const disabled = !settings.isSuccess || patch.isPending;
 
   /** Nothing shows before the server has it, so one change has to end before the next. */
   function save(change: SubtitleSettings) {
-    if (!userId || disabled || saving.current) return;
-    saving.current = true;
-    patch.mutate(
-      { userId, patch: change },
-      {
-        onSettled: () => {
-          saving.current = false;
-        },
-      },
-    );
+    if (userId && !disabled) patch.mutate({ userId, patch: change });
   }
 
   const look: SubtitleLook = {

@@ -16,15 +16,17 @@ export function useOneAtATime<Name extends string>() {
     };
   }, []);
 
-  /** The work asks `isMounted` after each wait: what ends after the form has closed must change nothing. */
+  /** To be asked after each wait of the work: what ends after the form has closed must change nothing. */
+  const isMounted = () => mounted.current;
+
   async function run(name: Name, work: (isMounted: () => boolean) => Promise<unknown>) {
     if (busy.current || !mounted.current) return;
     busy.current = true;
     setRunning(name);
-    await work(() => mounted.current).finally(() => {
+    await work(isMounted).finally(() => {
       busy.current = false;
       setRunning(undefined);
     });
   }
-  return { running, run };
+  return { running, run, isMounted };
 }

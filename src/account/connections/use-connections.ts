@@ -3,6 +3,7 @@ import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { openAddress } from "@/platform/open-address";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import {
   type ConnectionProvider,
   isProviderConfigured,
@@ -24,6 +25,7 @@ export function useConnections(userId: string) {
   const refresh = useRefreshConnections(userId);
   const disconnection = useDisconnect(userId);
   const mcpChange = useMcpChange(userId);
+  const { running, run } = useOneAtATime<"change">();
   const [consent, setConsent] = useState<AuthorizationRequest>();
   const [leaving, setLeaving] = useState<ConnectionProvider>();
   const [awaitsBrowser, setAwaitsBrowser] = useState(false);
@@ -44,7 +46,8 @@ export function useConnections(userId: string) {
       if (visit.current === begun) setAwaitsBrowser(true);
     },
   });
-  const busy = authorization.isPending || disconnection.isPending || mcpChange.isPending;
+  // A failure is told by the mutation itself.
+  const start = (change: () => Promise<unknown>) => void run("change", () => change().catch(() => {}));
 
   useFocusEffect(
     useCallback(() => {
@@ -62,7 +65,7 @@ export function useConnections(userId: string) {
   return {
     listing,
     refresh,
-    busy,
+    busy: running !== undefined,
     authorization,
     disconnection,
     mcpChange,
@@ -72,26 +75,26 @@ export function useConnections(userId: string) {
     closeConsent: () => setConsent(undefined),
     closeLeaving: () => setLeaving(undefined),
     requestAuthorization(request: AuthorizationRequest) {
-      if (busy || visit.current === undefined) return;
+      if (visit.current === undefined) return;
       if (requiresConnectorConsent(request.provider)) setConsent(request);
-      else authorization.mutate(request);
+      else start(() => authorization.mutateAsync(request));
     },
     confirmConsent() {
       setConsent(undefined);
-      if (!consent || busy || !listing.data || !isProviderConfigured(listing.data, consent.provider)) return;
+      if (!consent || !listing.data || !isProviderConfigured(listing.data, consent.provider)) return;
       if (consent.mcp && !rowOf(consent.provider)?.mcp?.available) return;
-      authorization.mutate(consent);
+      start(() => authorization.mutateAsync(consent));
     },
     askToDisconnect(provider: ConnectionProvider) {
       disconnection.reset();
       setLeaving(provider);
     },
     disconnect(provider: ConnectionProvider) {
-      if (busy || !rowOf(provider)?.connected) return;
-      disconnection.mutate(provider, { onSuccess: () => setLeaving(undefined) });
+      if (rowOf(provider)?.connected)
+        start(() => disconnection.mutateAsync(provider, { onSuccess: () => setLeaving(undefined) }));
     },
     changeMcp(change: McpChange) {
-      if (!busy) mcpChange.mutate(change);
+      start(() => mcpChange.mutateAsync(change));
     },
   };
 }

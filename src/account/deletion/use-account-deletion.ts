@@ -1,9 +1,10 @@
 import { useRouter } from "expo-router";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { deletionErrorCode, deletionRetryAfter } from "@/i18n/account-deletion-error";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useUserId } from "@/server/session/use-user-id";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCodeCooldown } from "../sign-in/login-cooldown";
 import { deletionApi } from "./deletion-api";
 import type { DeletionChallenge, DeletionChannel, DeletionPreview } from "./deletion-records";
@@ -44,49 +45,37 @@ export function useAccountDeletion() {
   const [open, setOpen] = useState(false);
   const [preview, setPreview] = useState<DeletionPreview>();
   const [choices, setChoices] = useState(nothingChosen);
-  const [busy, setBusy] = useState(false);
   const [error, setError] = useState<string>();
   const { remaining, startCooldown } = useCodeCooldown("deletion");
-  const running = useRef(false);
-  const mounted = useRef(false);
-  useEffect(() => {
-    mounted.current = true;
-    return () => {
-      mounted.current = false;
-    };
-  }, []);
+  const { running, run: runStep, isMounted } = useOneAtATime<"step">();
 
   const change = (changed: Partial<Choices>) => setChoices((earlier) => ({ ...earlier, ...changed }));
 
-  async function run(task: () => Promise<unknown>) {
-    if (running.current) return;
-    running.current = true;
-    setBusy(true);
-    setError(undefined);
-    await task().catch((failure: unknown) => {
-      if (!mounted.current) return;
-      setError(t(`accountDeletion.errors.${deletionErrorCode(failure)}`));
-      const wait = deletionRetryAfter(failure);
-      if (wait > 0) startCooldown("deletion", wait);
+  const run = (task: () => Promise<unknown>) =>
+    runStep("step", () => {
+      setError(undefined);
+      return task().catch((failure: unknown) => {
+        if (!isMounted()) return;
+        setError(t(`accountDeletion.errors.${deletionErrorCode(failure)}`));
+        const wait = deletionRetryAfter(failure);
+        if (wait > 0) startCooldown("deletion", wait);
+      });
     });
-    running.current = false;
-    if (mounted.current) setBusy(false);
-  }
 
   async function load() {
     const next = await deletionApi.preview();
-    if (!mounted.current) return;
+    if (!isMounted()) return;
     setPreview(next);
     setChoices({ ...nothingChosen, channel: next.channels[0]?.kind ?? "phone" });
   }
 
   async function finish(id: string) {
-    if (await accountDeletion.finish(id, () => mounted.current)) router.replace(afterDeletion);
+    if (await accountDeletion.finish(id, isMounted)) router.replace(afterDeletion);
   }
 
   async function sendCode() {
     const challenge = await deletionApi.send({ channel: choices.channel, locale });
-    if (!mounted.current) return;
+    if (!isMounted()) return;
     change({ challenge, code: "" });
     startCooldown("deletion", challenge.retryAfter);
   }
@@ -103,7 +92,7 @@ export function useAccountDeletion() {
         waiveEntitlements,
       });
     } catch (failure) {
-      if (mounted.current && changedMeanwhile.includes(deletionErrorCode(failure))) await load();
+      if (isMounted() && changedMeanwhile.includes(deletionErrorCode(failure))) await load();
       throw failure;
     }
     await finish(id);
@@ -115,7 +104,7 @@ export function useAccountDeletion() {
     preview,
     choices,
     change,
-    busy,
+    busy: running !== undefined,
     error,
     remaining,
     close: () => setOpen(false),
@@ -124,7 +113,7 @@ export function useAccountDeletion() {
       setOpen(true);
       return run(async () => {
         if (userId && (await accountDeletion.wasDeleted(userId))) await finish(userId);
-        else if (mounted.current) await load();
+        else if (isMounted()) await load();
       });
     },
     send: () => (remaining > 0 ? undefined : run(sendCode)),

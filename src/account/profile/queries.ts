@@ -20,21 +20,25 @@ export function mapMineData(reply: unknown) {
   };
 }
 
+const readMine = async () => mapMineData(await trpcClient.user.me.query());
+
 const mineQuery = queryOptions({
   queryKey: mobileQueryKeys.mine,
-  queryFn: async () => mapMineData(await trpcClient.user.me.query()),
+  queryFn: readMine,
   staleTime: mobileStaleTime,
 });
 
 export const useMobileMineQuery = () => useQuery(mineQuery);
 
-/** `image` null removes the avatar; `imageObjectKey` names a newly uploaded one. */
-export type ProfileUpdate = { name: string; image?: string | null; imageObjectKey?: string };
+/** What changed. `image` null removes the avatar; `imageObjectKey` names a newly uploaded one. */
+export type ProfileUpdate = { name?: string; image?: string | null; imageObjectKey?: string };
 
 export function useUpdateProfileMutation() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: (update: ProfileUpdate): Promise<unknown> => trpcClient.user.updateProfile.mutate(update),
+    mutationFn: async ({ name, ...avatar }: ProfileUpdate): Promise<unknown> =>
+      // The server wants a name with every avatar: the newest, which another device may have given.
+      trpcClient.user.updateProfile.mutate({ name: name ?? (await readMine()).name, ...avatar }),
     onSuccess: () => queryClient.invalidateQueries({ queryKey: mineQuery.queryKey }),
   });
 }

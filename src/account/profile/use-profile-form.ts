@@ -1,8 +1,9 @@
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { ZodError } from "zod";
 import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { type MobileMineData, useUpdateProfileMutation } from "./queries";
 
 /** An avatar that is not saved yet; null once it is removed. */
@@ -13,51 +14,37 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   const stored = mine.unnamed ? "" : mine.name;
   const [draft, setDraft] = useState<string>();
   const [avatar, setAvatar] = useState<NewAvatar>();
-  const [uploading, setUploading] = useState(false);
   const [status, setStatus] = useState<string>();
-  const update = useUpdateProfileMutation();
-  const mounted = useRef(false);
-  const working = useRef(false);
-  useEffect(() => {
-    mounted.current = true;
-    return () => {
-      mounted.current = false;
-    };
-  }, []);
+  const { mutateAsync: update } = useUpdateProfileMutation();
+  const { running, run } = useOneAtATime<"picking" | "saving">();
 
   const name = draft ?? stored;
   const picture = avatar === undefined ? mine.image : (avatar?.publicUrl ?? null);
-  const busy = uploading || update.isPending;
+  const busy = running !== undefined;
   const changed = name.trim() !== stored || picture !== mine.image;
 
-  async function chooseAvatar(source: MobileImageSource) {
-    if (busy || working.current) return;
-    working.current = true;
-    setUploading(true);
-    setStatus(undefined);
-    try {
-      const picked = await pickMobileImage(source, () => mounted.current);
-      if (picked) {
+  const chooseAvatar = (source: MobileImageSource) =>
+    run("picking", async (isMounted) => {
+      setStatus(undefined);
+      try {
+        const picked = await pickMobileImage(source, isMounted);
+        if (!picked) return;
         setStatus("正在上传头像...");
         const uploaded = await uploadMobileProfileAvatar(picked);
-        if (mounted.current) {
-          setAvatar(uploaded);
-          setStatus("头像已上传，保存后生效。");
-        }
+        if (!isMounted()) return;
+        setAvatar(uploaded);
+        setStatus("头像已上传，保存后生效。");
+      } catch (error) {
+        if (isMounted()) setStatus(error instanceof ZodError ? "头像上传失败。" : failureText(error));
       }
-    } catch (error) {
-      if (mounted.current) setStatus(error instanceof ZodError ? "头像上传失败。" : failureText(error));
-    }
-    working.current = false;
-    if (mounted.current) setUploading(false);
-  }
+    });
 
   return {
     name,
     picture,
     busy,
-    uploading,
-    saving: update.isPending,
+    uploading: running === "picking",
+    saving: running === "saving",
     status,
     canSave: !busy && name.trim() !== "" && changed,
     // An account without a name needs one before it can have a picture.
@@ -69,16 +56,19 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
       setStatus(undefined);
     },
     save() {
-      if (!changed || busy || !name.trim()) return;
-      setStatus(undefined);
-      update.mutate(
-        {
-          name: name.trim(),
-          ...(avatar !== undefined && { image: null }),
-          ...(avatar && { imageObjectKey: avatar.objectKey }),
-        },
-        { onSuccess: onSaved, onError: () => setStatus("保存失败，请稍后重试。") },
-      );
+      if (!changed || !name.trim()) return;
+      const changes = {
+        name: name.trim() === stored ? undefined : name.trim(),
+        ...(avatar !== undefined && { image: null }),
+        ...(avatar && { imageObjectKey: avatar.objectKey }),
+      };
+      void run("saving", (isMounted) => {
+        setStatus(undefined);
+        return update(changes).then(
+          () => isMounted() && onSaved(),
+          () => setStatus("保存失败，请稍后重试。"),
+        );
+      });
     },
   };
 }

@@ -2,7 +2,6 @@ import {
   type InfiniteData,
   infiniteQueryOptions,
   useInfiniteQuery,
-  useMutation,
   useQueryClient,
 } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
@@ -12,6 +11,7 @@ import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { invalidateImportData } from "@/server/cache/invalidation";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { readStoredCookie } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
@@ -101,7 +101,7 @@ async function runTaskAction({ task, action }: ImportTaskAction): Promise<unknow
 export function useImportTaskAction() {
   const queryClient = useQueryClient();
   const userId = useUserId();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: runTaskAction,
     onSuccess: (_, { task, action }) => {
       if (action === "delete") {

@@ -1,5 +1,5 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
-import { useEffect, useMemo, useRef, useState } from "react";
+import { useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import type { LearningStatus } from "@/model/learning-status";
@@ -13,6 +13,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import type { PlaybackCue } from "../player/playback-data";
 import {
   episodePhrasesQuery,
@@ -175,22 +176,14 @@ type CandidateChanges = {
 function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: CandidateChanges) {
   const cache = useQueryClient();
   const { mutateAsync: save } = useSaveLookupWord();
-  const [busy, setBusy] = useState(false);
+  const { running, run, isMounted } = useOneAtATime<"change">();
   const [notice, setNotice] = useState("");
   const [error, setError] = useState<{ text: string; key?: string }>();
-  const running = useRef(false);
-  const shown = useRef(true);
-  useEffect(() => {
-    shown.current = true;
-    return () => {
-      shown.current = false;
-    };
-  }, []);
 
   async function masterAll() {
     const wordbookKey = cache.getQueryData(wordbookHighlightsQuery(userId).queryKey)?.wordbookKey;
     const whileShown = () => {
-      if (!shown.current) throw new Error("The learner has closed the sheet.");
+      if (!isMounted()) throw new Error("The learner has closed the sheet.");
     };
     const result = await masterSummaryCandidates(
       candidates,
@@ -224,19 +217,16 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
       learningStatus,
     });
 
-  async function update(learningStatus: LearningStatus, candidate?: SummaryCandidate) {
-    // The second of two quick presses comes before the pills are drawn disabled.
-    if (running.current || !ready) return;
-    running.current = true;
-    setBusy(true);
-    setNotice("");
-    setError(undefined);
-    const change = candidate ? saveOne(candidate, learningStatus) : masterAll();
-    await change
-      .then(() => shown.current && refresh())
-      .catch(() => setError({ text: "操作或刷新失败，请重试；已保存的结果会保留。", key: candidate?.key }));
-    running.current = false;
-    setBusy(false);
+  function update(learningStatus: LearningStatus, candidate?: SummaryCandidate) {
+    if (!ready) return;
+    void run("change", () => {
+      setNotice("");
+      setError(undefined);
+      const change = candidate ? saveOne(candidate, learningStatus) : masterAll();
+      return change
+        .then(() => isMounted() && refresh())
+        .catch(() => setError({ text: "操作或刷新失败，请重试；已保存的结果会保留。", key: candidate?.key }));
+    });
   }
 
   const retry = () =>
@@ -246,10 +236,10 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
     );
 
   return {
-    busy,
+    busy: running !== undefined,
     notice,
     error,
-    update: (...change: Parameters<typeof update>) => void update(...change),
+    update,
     retry,
   };
 }

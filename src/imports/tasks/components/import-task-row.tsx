@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { useRef, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { creditsText } from "@/account/credit-amounts";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
@@ -31,22 +31,8 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
   const language = useInterfaceLanguage();
   const action = useImportTaskAction();
   const [confirming, setConfirming] = useState(false);
-  const running = useRef(false);
-
-  function run(kind: "retry" | "delete") {
-    // Two presses may come before the first one shows.
-    if (running.current) return;
-    running.current = true;
-    action.mutate(
-      { task, action: kind },
-      {
-        onSuccess: () => setConfirming(false),
-        onSettled: () => {
-          running.current = false;
-        },
-      },
-    );
-  }
+  const run = (kind: "retry" | "delete") =>
+    action.mutate({ task, action: kind }, { onSuccess: () => setConfirming(false) });
 
   const { resourceId, status, canRetry, credit, progress } = task;
   const detail = importTaskDetail(task);
