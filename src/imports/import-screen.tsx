@@ -105,7 +105,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
     />
   );
   return (
-    <Page keyboardShouldPersistTaps="handled" automaticallyAdjustKeyboardInsets>
+    <Page keyboardShouldPersistTaps="handled">
       <Header
         title="导入"
         backLabel="返回我的"

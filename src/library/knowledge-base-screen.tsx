@@ -38,12 +38,7 @@ function KnowledgeBaseBody({ userId }: { userId: string | undefined }) {
   const [source, setSource] = useState<string>("favorites");
   const [actionsOpen, setActionsOpen] = useState(false);
   return (
-    <Page
-      compact
-      maxWidth={adaptiveLayout.widePageWidth}
-      keyboardShouldPersistTaps="handled"
-      automaticallyAdjustKeyboardInsets
-    >
+    <Page compact maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
       <Header
         title="我的资料"
         action={

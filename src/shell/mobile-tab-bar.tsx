@@ -1,10 +1,10 @@
 import { useRouter } from "expo-router";
-import type { BottomTabBarProps } from "expo-router/js-tabs";
+import { BottomTabBarHeightCallbackContext, type BottomTabBarProps } from "expo-router/js-tabs";
 import CircleUserRound from "lucide-react-native/icons/circle-user-round";
 import Compass from "lucide-react-native/icons/compass";
 import Layers from "lucide-react-native/icons/layers-3";
 import Library from "lucide-react-native/icons/library";
-import type { ReactNode } from "react";
+import { type ReactNode, useContext } from "react";
 import { useTranslation } from "react-i18next";
 import { ScrollView, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -31,6 +31,8 @@ export function MobileTabBar({ navigation, state, sidebar }: MobileTabBarProps) 
   const { colors } = useThemeColors();
   const insets = useSafeAreaInsets();
   const router = useRouter();
+  // The library expects a bar of its own height.
+  const tellHeight = useContext(BottomTabBarHeightCallbackContext);
   const selectedKey = state.routes[state.index]?.key;
 
   const dock = (
@@ -72,7 +74,7 @@ export function MobileTabBar({ navigation, state, sidebar }: MobileTabBarProps) 
     width: sidebar ? adaptiveLayout.navigationWidth + insets.left : undefined,
   };
   return (
-    <View style={placement}>
+    <View style={placement} onLayout={({ nativeEvent }) => tellHeight?.(nativeEvent.layout.height)}>
       {sidebar ? (
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.grow}>
           {dock}

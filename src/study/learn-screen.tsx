@@ -15,6 +15,7 @@ import { spacing, useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
 import { loadNextPage } from "@/ui/paged-list";
+import { ScrollerKeyboardView } from "@/ui/scroller-keyboard-view";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { Tabs } from "@/ui/tabs";
 import { Text } from "@/ui/text";
@@ -76,8 +77,9 @@ export function LearnScreen() {
   );
   return (
     <PageFrame>
-      <View style={styles.area}>
+      <ScrollerKeyboardView style={styles.area}>
         <FlashList
+          automaticallyAdjustKeyboardInsets
           data={flattenMobilePages(notes.data?.pages)}
           keyExtractor={keyOf}
           renderItem={renderNote}
@@ -92,7 +94,7 @@ export function LearnScreen() {
           onEndReached={loadMore}
           onEndReachedThreshold={0.4}
         />
-      </View>
+      </ScrollerKeyboardView>
     </PageFrame>
   );
 }

@@ -3,6 +3,7 @@ import { Modal, StyleSheet, View } from "react-native";
 import { useReducedMotion } from "react-native-reanimated";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { BarBelow } from "./bar-below";
 import { Header } from "./header";
 import { MobileKeyboardView } from "./keyboard-view";
 import { spacing } from "./kit-styles";
@@ -55,19 +56,21 @@ export function FullScreenPage({
     >
       {/* A window of its own has insets of its own. */}
       <SafeAreaProvider>
-        <MobileKeyboardView style={styles.fill}>
+        <BarBelow value={0}>
           {scrolls ? (
             <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
               {header}
               {children}
             </Page>
           ) : (
-            <PageFrame>
-              <View style={styles.header}>{header}</View>
-              {children}
-            </PageFrame>
+            <MobileKeyboardView style={styles.fill}>
+              <PageFrame>
+                <View style={styles.header}>{header}</View>
+                {children}
+              </PageFrame>
+            </MobileKeyboardView>
           )}
-        </MobileKeyboardView>
+        </BarBelow>
       </SafeAreaProvider>
     </Modal>
   );

@@ -4,6 +4,7 @@ import { SafeAreaView } from "react-native-safe-area-context";
 import { FailuresInSight } from "./failures-in-sight";
 import { useMobileStyles } from "./kit-styles";
 import { adaptiveLayout } from "./layout";
+import { ScrollerKeyboardView } from "./scroller-keyboard-view";
 import { useThemeColors } from "./theme";
 import { darkColors } from "./theme-colors";
 
@@ -51,24 +52,27 @@ export function Page({
   return (
     <PageFrame dark={dark}>
       <ScrollToTop value={scrollToTop}>
-        <FailuresInSight>
-          <ScrollView
-            showsVerticalScrollIndicator={false}
-            contentInsetAdjustmentBehavior="automatic"
-            {...rest}
-            ref={scroller}
-            onScroll={onScroll}
-            scrollEventThrottle={onScroll ? 16 : undefined}
-            style={[styles.page, rest.style]}
-            contentContainerStyle={[
-              { alignSelf: "center", width: "100%", maxWidth },
-              styles.pageContent,
-              compact && styles.pageContentCompact,
-              !padded && styles.pageContentFlush,
-              contentContainerStyle,
-            ]}
-          />
-        </FailuresInSight>
+        <ScrollerKeyboardView style={styles.page}>
+          <FailuresInSight>
+            <ScrollView
+              showsVerticalScrollIndicator={false}
+              contentInsetAdjustmentBehavior="automatic"
+              automaticallyAdjustKeyboardInsets
+              {...rest}
+              ref={scroller}
+              onScroll={onScroll}
+              scrollEventThrottle={onScroll ? 16 : undefined}
+              style={[styles.page, rest.style]}
+              contentContainerStyle={[
+                { alignSelf: "center", width: "100%", maxWidth },
+                styles.pageContent,
+                compact && styles.pageContentCompact,
+                !padded && styles.pageContentFlush,
+                contentContainerStyle,
+              ]}
+            />
+          </FailuresInSight>
+        </ScrollerKeyboardView>
       </ScrollToTop>
     </PageFrame>
   );

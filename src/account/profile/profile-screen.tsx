@@ -11,7 +11,6 @@ import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { IconButton } from "@/ui/icon-button";
 import { Input } from "@/ui/input";
-import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
@@ -29,11 +28,7 @@ import { useProfileForm } from "./use-profile-form";
 export function ProfileScreen() {
   const userId = useUserId();
   const mine = useMobileMineQuery();
-  return (
-    <MobileKeyboardView style={styles.screen}>
-      {mine.data ? <ProfileForm key={userId} mine={mine.data} /> : <NoProfile mine={mine} />}
-    </MobileKeyboardView>
-  );
+  return mine.data ? <ProfileForm key={userId} mine={mine.data} /> : <NoProfile mine={mine} />;
 }
 
 function NoProfile({ mine }: { mine: ReturnType<typeof useMobileMineQuery> }) {
@@ -138,7 +133,6 @@ function LoginMethodsRow({ label, disabled }: { label: string; disabled: boolean
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   actions: { flexDirection: "row", alignItems: "center", gap: 8 },
   row: {
     flexDirection: "row",

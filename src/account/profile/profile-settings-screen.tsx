@@ -1,11 +1,9 @@
 import { Redirect, useLocalSearchParams } from "expo-router";
 import { useTranslation } from "react-i18next";
-import { StyleSheet } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
-import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
 import { useBack } from "@/ui/use-back";
@@ -33,12 +31,10 @@ export function ProfileSettingsScreen() {
     "delete-account": t("accountDeletion.title"),
   };
   return (
-    <MobileKeyboardView style={styles.screen}>
-      <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
-        <Header title={titles[section]} localize={false} backLabel="返回上一页" onBack={onBack} />
-        <SectionBody section={section} mine={mine} />
-      </Page>
-    </MobileKeyboardView>
+    <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
+      <Header title={titles[section]} localize={false} backLabel="返回上一页" onBack={onBack} />
+      <SectionBody section={section} mine={mine} />
+    </Page>
   );
 }
 
@@ -59,5 +55,3 @@ function SectionBody({ section, mine }: SectionBodyProps) {
     );
   return section === "password" ? <PasswordSection startOpen /> : <AccountDeletionSection key={userId} />;
 }
-
-const styles = StyleSheet.create({ screen: { flex: 1 } });

@@ -51,11 +51,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const filtered = search.trim() !== "" || type !== "all";
 
   return (
-    <Page
-      maxWidth={adaptiveLayout.widePageWidth}
-      keyboardShouldPersistTaps="handled"
-      automaticallyAdjustKeyboardInsets
-    >
+    <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
       <Header title="我的内容" backLabel="返回上一页" onBack={goBack} />
       <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
       <Input

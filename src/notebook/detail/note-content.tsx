@@ -6,7 +6,6 @@ import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { GlassDock } from "@/ui/glass-dock";
 import { formatHistoryDate } from "@/ui/history-date";
-import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { Text } from "@/ui/text";
@@ -45,7 +44,7 @@ export function NoteContent({
   const { id, itemType } = noteRef;
   const bottom = Math.max(12, useSafeAreaInsets().bottom);
   return (
-    <MobileKeyboardView style={styles.screen}>
+    <View style={styles.screen}>
       <Page keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 64 }}>
         {header}
         <NoteMeaning note={note} />
@@ -74,7 +73,7 @@ export function NoteContent({
       <GlassDock style={[styles.dock, { bottom }]}>
         <Text size="sm">✓ 已加入笔记本</Text>
       </GlassDock>
-    </MobileKeyboardView>
+    </View>
   );
 }
 

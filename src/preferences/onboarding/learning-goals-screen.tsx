@@ -12,7 +12,7 @@ import { MobileLearningProfileSettings } from "./components/learning-profile-set
 export function LearningGoalsSettingsScreen() {
   const kit = useMobileStyles();
   return (
-    <Page compact automaticallyAdjustKeyboardInsets>
+    <Page compact>
       <Header title="学习目标" backLabel="返回上一页" onBack={useBack("/(tabs)/mine")} />
       <Surface>
         <Text style={kit.meta}>设置学英语的目的、当前等级和学习困难。</Text>

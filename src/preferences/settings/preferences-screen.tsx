@@ -2,7 +2,6 @@ import { StyleSheet, View } from "react-native";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileWordbookSettingsQuery } from "@/server/data/wordbooks";
 import { Header } from "@/ui/header";
-import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
@@ -24,16 +23,14 @@ export function PreferencesScreen() {
     void refetch();
   });
   return (
-    <MobileKeyboardView style={styles.screen}>
-      <Page keyboardShouldPersistTaps="handled">
-        <Header title="学习偏好" backLabel="返回上一页" onBack={useBack("/(tabs)/mine")} />
-        <LanguageSection />
-        <StudyPreferences />
-        <InterestsSection />
-        <ReminderSection />
-        <WordbookLink />
-      </Page>
-    </MobileKeyboardView>
+    <Page keyboardShouldPersistTaps="handled">
+      <Header title="学习偏好" backLabel="返回上一页" onBack={useBack("/(tabs)/mine")} />
+      <LanguageSection />
+      <StudyPreferences />
+      <InterestsSection />
+      <ReminderSection />
+      <WordbookLink />
+    </Page>
   );
 }
 
@@ -55,7 +52,6 @@ function WordbookLink() {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1 },
   link: { flexDirection: "row", alignItems: "center" },
   text: { flex: 1, gap: 4 },
 });

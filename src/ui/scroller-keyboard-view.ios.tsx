@@ -1,0 +1,1 @@
+export { View as ScrollerKeyboardView } from "react-native";
