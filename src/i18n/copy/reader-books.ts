@@ -108,13 +108,6 @@ export const readerBooksCopy: CopyTable = {
     de: "Die Bilder gehören zu einer anderen Fassung. Öffne das Buch noch einmal.",
     hi: "किताब के चित्र दूसरे संस्करण के हैं। किताब फिर से खोलें।",
   },
-  "EPUB 图片缓存写入失败。": {
-    en: "Could not keep the book's pictures. Free some space and try again.",
-    ja: "本の画像を保存できませんでした。空き容量を増やしてもう一度お試しください。",
-    ko: "책의 그림을 저장하지 못했어요. 저장 공간을 확보하고 다시 시도해 주세요.",
-    de: "Die Bilder konnten nicht gespeichert werden. Schaffe Platz und versuche es erneut.",
-    hi: "किताब के चित्र सहेजे नहीं जा सके। जगह खाली करके फिर से कोशिश करें।",
-  },
   "EPUB 原书资源校验失败。": {
     en: "The book's pictures arrived damaged. Try again.",
     ja: "本の画像が壊れた状態で届きました。もう一度お試しください。",

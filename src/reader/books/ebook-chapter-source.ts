@@ -76,17 +76,6 @@ export function readEbookChapterSource(chapter: EbookCanonicalChapter): EbookCha
   return { chapter, source, index, places };
 }
 
-/** How many characters of the sentence come before a position in it. */
-export function offsetInSentence(
-  { chapter, index, places }: EbookChapterSource,
-  sentence: number,
-  cfi: string,
-) {
-  const at = index.boundary(localEbookParts(cfi, chapter.cfiBase).start);
-  const place = places[sentence];
-  return at && place ? Math.max(0, place.inSentence(at.node.start + at.offset)) : 0;
-}
-
 /** All places, or an error for a chapter whose document and sentences don't belong together. */
 export function requireCuePlaces({ places }: EbookChapterSource, failure: string) {
   if (places.includes(null)) throw new Error(failure);

@@ -2,7 +2,7 @@ import { createTRPCClient, httpBatchLink } from "@trpc/client";
 import { sha256Hex } from "@/platform/digest";
 import { createFakeFileStore } from "@/platform/fake-file-store";
 import type { AppRouter } from "../../../local-server/router";
-import { firstHeading, loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
+import { loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
 import { EbookPictures } from "./ebook-pictures";
 import { type EbookSearchProgress, searchMobileEbook } from "./ebook-search";
 
@@ -51,7 +51,9 @@ test("a chapter comes with its pictures, links, words and translations", async (
   ]);
   const [, open, next] = chapters;
   expect(next?.cues).toEqual([]);
-  expect(open?.images).toEqual([{ afterCueIndex: 0, uri: expect.stringMatching(/\.jpg$/) }]);
+  expect(open?.images).toEqual([
+    { afterCueIndex: 0, at: expect.any(Number), uri: expect.stringMatching(/\.jpg$/) },
+  ]);
   const cue = open?.cues.find(({ text }) => text.startsWith("The Lost Property Office"));
   expect(cue?.translation).toMatch(/失物招领处/);
   const links = cue?.links.map(({ start, end, href }) => [cue.text.slice(start, end), href.split(":", 2)[0]]);
@@ -59,15 +61,6 @@ test("a chapter comes with its pictures, links, words and translations", async (
   expect(links).toContainEqual(["platform", "brimvex-ebook-href"]);
   expect(links).not.toContainEqual(["platform", "brimvex-ebook-word"]);
   expect(links).toContainEqual(["flower", "brimvex-ebook-word"]);
-});
-
-test("a chapter is named by its whole first heading", () => {
-  const cue = (text: string, containerCfi: string, kind: "heading" | "paragraph" = "heading") => ({
-    ...{ text, containerCfi, kind },
-  });
-  const numbered = [cue("3.", "b"), cue("Binary stars", "b"), cue("3.1", "c")];
-  expect(firstHeading([cue("iii", "a", "paragraph"), ...numbered])).toBe("3. Binary stars");
-  expect(firstHeading([])).toBeUndefined();
 });
 
 test("a book opens where it was left, where a link leads, or at its first page", async () => {

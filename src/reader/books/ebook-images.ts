@@ -3,7 +3,7 @@ import { resolveEbookResourcePath } from "./ebook-resource-path";
 import type { EbookNode } from "./ebook-source";
 
 /** A picture of the archive that stands after a sentence; -1 for one before the first. */
-export type EbookImagePlacement = { afterCueIndex: number; path: string };
+export type EbookImagePlacement = { afterCueIndex: number; at: number; path: string };
 
 function imageReference({ name, attributes }: EbookNode) {
   if (name === "img") return attributes.src;
@@ -23,6 +23,6 @@ export function mapEbookImages(chapterSource: EbookChapterSource): EbookImagePla
   let next = 0;
   return images.map(({ start, path }) => {
     while (next < places.length && (places[next]?.end ?? 0) <= start) next++;
-    return { afterCueIndex: next - 1, path };
+    return { afterCueIndex: next - 1, at: start, path };
   });
 }

@@ -62,3 +62,29 @@ export function resolveEbookLink(href: string, chapterPath: string, targets: rea
     return null;
   }
 }
+
+/** Where the links of the open chapter lead, as the reader follows them. Of other chapters the anchors are not known. */
+export function ebookLinkResolver(
+  chapters: readonly { spineHref: string }[],
+  open: number,
+  anchors: EbookLinkMap["anchors"],
+) {
+  const spineHref = chapters[open]?.spineHref ?? "";
+  const targets = chapters.map((chapter, index) => ({
+    spineHref: chapter.spineHref,
+    anchors: index === open ? anchors : new Map<string, number>(),
+  }));
+  return function resolveLink(href: string) {
+    const link = resolveEbookLink(href, spineHref, targets);
+    if (link || hasScheme(href) || href.startsWith("//")) return link;
+    try {
+      const [reference = "", fragment = ""] = href.split("#");
+      const path = reference === "" ? spineHref : resolveEbookResourcePath(spineHref, reference);
+      const target = chapters.findIndex((chapter) => chapter.spineHref === path);
+      if (target === -1 || target === open) return null;
+      return `brimvex-ebook-href:${target}:${encodeURIComponent(decodeURIComponent(fragment))}`;
+    } catch {
+      return null;
+    }
+  };
+}

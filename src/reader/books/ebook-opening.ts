@@ -1,8 +1,6 @@
 import type { EbookLocator } from "@/model/ebook-locator";
 import { validateEbookObjectReference } from "@/reader/records/ebook-objects";
-import type { EbookCue } from "@/reader/records/ebook-records";
 import type { EbookReaderManifest } from "./ebook-artifacts";
-import { CFI } from "./ebook-cfi";
 
 type OpeningRequest = {
   chapterIndex?: number;
@@ -39,17 +37,4 @@ export function openingPlace(
   const chapter = chapterIndex ?? Math.max(positionChapter, 0);
   if (!Number.isInteger(chapter) || !chapters[chapter]) throw new Error("无效的书籍章节。");
   return { position, positionChapter, chapter };
-}
-
-/** The sentence at a position, else the next one, else the last. Sentences stand in order, so half of them can be skipped at a time. */
-export function cueIndexAt(cues: readonly EbookCue[], cfi: string) {
-  const point = CFI.collapse(cfi);
-  let low = 0;
-  let high = cues.length;
-  while (low < high) {
-    const middle = (low + high) >> 1;
-    if (CFI.compare(CFI.collapse(cues[middle]?.rangeCfi ?? "", true), point) >= 0) high = middle;
-    else low = middle + 1;
-  }
-  return Math.min(low, cues.length - 1);
 }

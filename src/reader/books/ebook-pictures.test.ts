@@ -3,16 +3,26 @@ import { sha256Hex } from "@/platform/digest";
 import { createFakeFileStore } from "@/platform/fake-file-store";
 import { EbookPictures } from "./ebook-pictures";
 
-test("a picture that the book names but does not bring is left out", async () => {
+test("a picture that the book does not bring, or that a full device cannot keep, is left out", async () => {
   const xhtml = "<html/>";
-  const book = zipSync({ "one.xhtml": strToU8(xhtml), "a.png": strToU8("a") });
+  const book = zipSync({ "one.xhtml": strToU8(xhtml), "a.png": strToU8("a"), "b.png": strToU8("b") });
   const digest = async (bytes: Uint8Array) => sha256Hex(bytes);
-  const pictures = new EbookPictures({ files: createFakeFileStore().store, digest });
-  const addresses = await pictures.load({
+  const { store } = createFakeFileStore();
+  const files: typeof store = {
+    ...store,
+    async write(path, content) {
+      if (path.endsWith(`${sha256Hex("b.png")}.png`)) throw new Error("No space left on device");
+      return store.write(path, content);
+    },
+  };
+  const warning = jest.spyOn(console, "warn").mockImplementation();
+  const addresses = await new EbookPictures({ files, digest }).load({
     package: { checksum: sha256Hex(book) },
     chapters: [{ path: "one.xhtml", xhtml }],
-    paths: ["gone.png", "a.png", "drawing.svg"],
+    paths: ["gone.png", "b.png", "a.png", "drawing.svg"],
     fetchPackage: async () => new Response(book as BodyInit),
   });
   expect([...addresses.keys()]).toEqual(["a.png"]);
+  expect(warning).toHaveBeenCalledTimes(1);
+  warning.mockRestore();
 });

@@ -31,7 +31,7 @@ export class EbookPictures {
 
   constructor(private readonly services: Services) {}
 
-  /** The local address of each picture, by its path in the package. Pictures of other kinds have none. */
+  /** The local address of each picture, by its path in the package. Those that cannot be had or kept have none. */
   async load({ package: { checksum }, chapters, paths, fetchPackage, signal, ownerId }: PictureRequest) {
     const { files, digest } = this.services;
     throwIfAborted(signal);
@@ -54,20 +54,17 @@ export class EbookPictures {
         }
         for (const [path, file] of missing) {
           // Some books name pictures that they don't bring. The chapter can be read without.
-          if (!archive.entries.has(path)) {
-            names.delete(path);
-            continue;
-          }
+          if (!archive.entries.has(path)) continue;
           const picture = await archive.read(path, pause, signal);
           throwIfAborted(signal);
-          await files.write(file, picture);
+          // So it can on a device that is full.
+          await files.write(file, picture).catch((error) => console.warn("Could not keep a picture", error));
         }
       });
     }
     const addresses = new Map<string, string>();
     for (const [path, file] of names) {
-      if (!(await files.exists(file))) throw new Error("EPUB 图片缓存写入失败。");
-      addresses.set(path, await files.address(file));
+      if (await files.exists(file)) addresses.set(path, await files.address(file));
     }
     throwIfAborted(signal);
     return addresses;

@@ -1,36 +1,27 @@
 import type { EbookLocator } from "@/model/ebook-locator";
-import { readReaderLink } from "../pages/reader-links";
 import type { ReaderPage } from "../pages/reader-pages";
-import type { MobileEbookCue, MobileReaderData } from "../records/reader-data";
+import type { MobileReaderData } from "../records/reader-data";
 
-type PlacedBook = Pick<MobileReaderData, "sections" | "ebookChapterIndex" | "ebookContentChecksum">;
-
-/** A sentence may be longer than a page. Each of its words knows its own place. */
-function placeInSentence({ locator, links }: MobileEbookCue, offset: number): EbookLocator {
-  for (const { start, href } of offset > 0 ? links : []) {
-    const link = start >= offset && readReaderLink(href);
-    if (link && link.kind === "word" && link.cfi) return { ...locator, cfi: link.cfi };
-  }
-  return locator;
-}
+type PlacedBook = Pick<
+  MobileReaderData,
+  "sections" | "ebookChapterIndex" | "ebookContentChecksum" | "ebookLocatorAt"
+>;
 
 /**
- * Where in the book a page begins: at its first sentence, or for a page with a picture alone at the one before that. A
- * chapter of mere pictures is a place as a whole: without one, the book would open at its cover the next time.
+ * Where in the book a page begins: at its first character, or for a page with a picture alone at the sentence before
+ * that. A chapter of mere pictures is a place as a whole: without one, the book would open at its cover the next time.
  */
 export function ebookPageLocator(data: PlacedBook, page: ReaderPage): EbookLocator | undefined {
-  const { ebookContentChecksum: contentChecksum, ebookChapterIndex, sections } = data;
+  const { ebookContentChecksum: contentChecksum, ebookChapterIndex, ebookLocatorAt, sections } = data;
   // A chapter without any page leaves that of the one before it.
   if (page.sectionIndex !== ebookChapterIndex) return undefined;
   const { ebookCues: cues = [], ebookImages: images = [], ebookCfiBase } = sections[page.sectionIndex] ?? {};
-  const shown = new Set(page.fragments.map(({ blockId }) => blockId));
+  const text = page.fragments.find((fragment) => fragment.text !== "");
   const picture = images[Number(page.blockId.split(":image:")[1])];
-  const cue = cues.find(({ key }) => shown.has(key)) ?? cues[Math.max(0, picture?.afterCueIndex ?? 0)];
-  if (cue) {
-    const begun = page.fragments.find(({ blockId }) => blockId === cue.key);
-    return placeInSentence(cue, begun?.kind === "html" ? begun.source.start : 0);
-  }
-  if (!contentChecksum || !ebookCfiBase) return undefined;
+  const locator = text
+    ? ebookLocatorAt?.(text.blockId, text.kind === "html" ? text.source.start : 0)
+    : cues[Math.max(0, picture?.afterCueIndex ?? 0)]?.locator;
+  if (locator || !contentChecksum || !ebookCfiBase) return locator;
   return { kind: "epub", contentChecksum, cfi: `${ebookCfiBase.slice(0, -1)}!/4)` };
 }
 

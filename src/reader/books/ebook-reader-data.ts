@@ -6,8 +6,9 @@ import type { ReaderLoad } from "@/reader/records/document-reader-data";
 import type { MobileReaderData, MobileReaderSection } from "@/reader/records/reader-data";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { loadMobileEbookChapters, type MobileEbookChapter } from "./ebook-chapters";
+import { loadMobileEbookChapters } from "./ebook-chapters";
 import { ebookServices } from "./ebook-services";
+import type { MobileEbookChapter } from "./ebook-shown-chapter";
 
 const manifestStaleTime = 30_000;
 
@@ -24,7 +25,14 @@ export const readerManifestOptions = (
     staleTime: manifestStaleTime,
   });
 
-const toSection = ({ id, title, cfiBase, cues, images }: MobileEbookChapter): MobileReaderSection => ({
+const toSection = ({
+  id,
+  title,
+  cfiBase,
+  cues,
+  images,
+  listings,
+}: MobileEbookChapter): MobileReaderSection => ({
   ...{ id, title, translationText: null },
   contentHtml: cues.map(({ text }) => `<p>${escapeHtml(text)}</p>`).join(""),
   contentText: cues.map(({ text }) => text).join("\n\n"),
@@ -32,7 +40,7 @@ const toSection = ({ id, title, cfiBase, cues, images }: MobileEbookChapter): Mo
     ...{ key, blockId: key, cueSetChecksum: "", startOffset: 0, endOffset: text.length },
     ...{ text, translation, ebookLocator: locator },
   })),
-  ...{ ebookCfiBase: cfiBase, ebookCues: cues, ebookImages: images },
+  ...{ ebookCfiBase: cfiBase, ebookCues: cues, ebookImages: images, ebookListings: listings },
 });
 
 /** The open chapter of a book, from the server's records. */
@@ -64,6 +72,7 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
     ebookContentChecksum: book.contentChecksum,
     ebookInitialCueKey: book.initialCueKey,
     ebookInitialOffset: book.initialOffset,
+    ebookLocatorAt: book.locatorAt,
     ebookLoadSource: book.loadSource,
     translationLanguage: book.targetLanguage,
     cueError: null,

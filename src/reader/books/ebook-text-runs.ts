@@ -17,6 +17,8 @@ export function isProtectedEbookInline({ name, attributes }: EbookNode) {
   );
 }
 
+export const isEbookBlock = ({ name }: EbookNode) => blockNames.has(name);
+
 const isExcluded = ({ name }: EbookNode) => excludedNames.has(name);
 
 const holdsBlocks = (element: EbookNode): boolean =>

@@ -1,17 +1,7 @@
 import type { EbookLocator } from "@/model/ebook-locator";
 import { escapeHtml } from "@/model/escape-html";
 import { type EbookLinkRange, renderEbookLinkedText } from "../records/ebook-linked-text";
-
-/** One sentence of a chapter, as the reader shows it. */
-type ChapterCue = {
-  key: string;
-  kind: string;
-  text: string;
-  links: EbookLinkRange[];
-  translation: string | null;
-  translationLinks?: EbookLinkRange[];
-  locator: EbookLocator;
-};
+import type { MobileEbookCue, MobileEbookImage, MobileEbookListing } from "../records/reader-data";
 
 /** What the reader shows of a document's section or a book's chapter. `Cue` is what a sentence can be saved from. */
 export type ReaderSection<Cue> = {
@@ -22,8 +12,9 @@ export type ReaderSection<Cue> = {
   cues: Cue[];
   translationText: string | null;
   /** Present for a book's chapter alone. */
-  ebookCues?: ChapterCue[];
-  ebookImages?: { afterCueIndex: number; uri: string }[];
+  ebookCues?: MobileEbookCue[];
+  ebookImages?: MobileEbookImage[];
+  ebookListings?: MobileEbookListing[];
 };
 
 /** The unit that pages are cut from, and that a selection and a saved place refer to. */
@@ -47,28 +38,45 @@ export type ReaderBlock<Cue = unknown> = {
 
 export const bookPictureLabel = "书籍插图";
 
-function chapterBlocks<Cue>(section: ReaderSection<Cue>, sectionIndex: number, chapterCues: ChapterCue[]) {
+function chapterBlocks<Cue>(
+  section: ReaderSection<Cue>,
+  sectionIndex: number,
+  chapterCues: MobileEbookCue[],
+) {
   const place = { sectionId: section.id, sectionIndex };
-  const pictures = (section.ebookImages ?? []).map(({ afterCueIndex, uri }, index) => ({
-    afterCueIndex,
+  const none = { title: null, cues: [], translationText: null };
+  const pictures = (section.ebookImages ?? []).map(({ afterCueIndex, at, uri }, index) => ({
+    ...{ afterCueIndex, at },
     block: {
-      ...place,
+      ...{ ...place, ...none },
       id: `${section.id}:image:${index}`,
-      title: null,
       contentHtml: `<img src="${escapeHtml(uri)}" alt="${bookPictureLabel}">`,
       contentText: "",
-      cues: [],
       // A place taken on a picture still names one in the book.
       ebookLocator: chapterCues[Math.max(0, afterCueIndex)]?.locator,
-      translationText: null,
       isImage: true,
       imageUri: uri,
     } satisfies ReaderBlock<Cue>,
   }));
-  const picturesAfter = (cueIndex: number) =>
-    pictures.filter(({ afterCueIndex }) => afterCueIndex === cueIndex).map(({ block }) => block);
+  const listings = (section.ebookListings ?? []).map(({ key, tag, isCode, text, locator, ...insert }) => {
+    const content = isCode ? `<code>${escapeHtml(text)}</code>` : escapeHtml(text);
+    const contentHtml = `<${tag}>${content}</${tag}>`;
+    const block = { ...place, ...none, id: key, contentHtml, contentText: text, ebookLocator: locator };
+    return { ...insert, block };
+  });
+  const inserts: { afterCueIndex: number; at: number; block: ReaderBlock<Cue> }[] = [
+    ...pictures,
+    ...listings,
+  ];
+  inserts.sort((one, other) => one.at - other.at);
+  let next = 0;
+  const insertsUpTo = (cueIndex: number) => {
+    const first = next;
+    while ((inserts[next]?.afterCueIndex ?? Number.POSITIVE_INFINITY) <= cueIndex) next++;
+    return inserts.slice(first, next).map(({ block }) => block);
+  };
 
-  const cueBlock = (cue: ChapterCue, index: number): ReaderBlock<Cue> => {
+  const cueBlock = (cue: MobileEbookCue, index: number): ReaderBlock<Cue> => {
     const isHeading = cue.kind === "heading";
     const tag = isHeading ? "h2" : "p";
     return {
@@ -85,8 +93,8 @@ function chapterBlocks<Cue>(section: ReaderSection<Cue>, sectionIndex: number, c
     };
   };
   return [
-    ...picturesAfter(-1),
-    ...chapterCues.flatMap((cue, index) => [cueBlock(cue, index), ...picturesAfter(index)]),
+    ...insertsUpTo(-1),
+    ...chapterCues.flatMap((cue, index) => [cueBlock(cue, index), ...insertsUpTo(index)]),
   ];
 }
 

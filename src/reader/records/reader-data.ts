@@ -26,6 +26,21 @@ export type MobileEbookCue = {
   locator: EbookLocator;
 };
 
+/** `at` is where in the chapter's text it stands, among others after the same sentence; -1: before the first. */
+type EbookInsert = { afterCueIndex: number; at: number };
+
+export type MobileEbookImage = EbookInsert & { uri: string };
+
+/** A text of a chapter that holds no sentence: a program, or a heading, term or cell that is nothing but code. */
+export type MobileEbookListing = EbookInsert & {
+  key: string;
+  /** The element that gives it its look. */
+  tag: "pre" | "h2" | "p";
+  isCode: boolean;
+  text: string;
+  locator: EbookLocator;
+};
+
 /** A section of a document or a chapter of a book. Only the open one has content. */
 export type MobileReaderSection = {
   id: string;
@@ -38,7 +53,8 @@ export type MobileReaderSection = {
   pageEnd?: number | null;
   ebookCfiBase?: string;
   ebookCues?: MobileEbookCue[];
-  ebookImages?: { afterCueIndex: number; uri: string }[];
+  ebookImages?: MobileEbookImage[];
+  ebookListings?: MobileEbookListing[];
 };
 
 /** What the paginated reader shows of a document or a book. */
@@ -58,10 +74,12 @@ export type MobileReaderData = {
   resumeSectionOffset: number | null;
   resumeEbookLocator: EbookLocator | null;
   ebookContentChecksum: string | null;
-  /** The sentence to open at, when a position or a link names one. */
+  /** The sentence or listing to open at, when a position or a link names one. */
   ebookInitialCueKey?: string;
-  /** How many characters of that sentence come before the place. */
+  /** How many characters of it come before the place. */
   ebookInitialOffset?: number;
+  /** The place of a character of a sentence or listing. */
+  ebookLocatorAt?: (key: string, offset: number) => EbookLocator | undefined;
   /** Reads one chapter's verified text, for the search over the whole book. */
   ebookLoadSource?: (chapterIndex: number, signal: AbortSignal) => Promise<EbookCanonicalChapter>;
   translationLanguage: string | null;
