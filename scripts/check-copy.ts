@@ -100,6 +100,9 @@ function check(file: string): string[] {
   return findings;
 }
 
+/** What is left of an older way to write copy with values. Lower it whenever one goes. */
+const patternsLeft = 19;
+
 process.chdir(path.resolve(__dirname, ".."));
 const findings = readdirSync("src", { recursive: true, encoding: "utf8" })
   // The modules of i18n/ hold each text in every language; its widgets are checked like all others.
@@ -107,4 +110,6 @@ const findings = readdirSync("src", { recursive: true, encoding: "utf8" })
   .flatMap((file) => check(path.join("src", file)));
 for (const finding of findings) console.log(finding);
 if (findings.length > 0) console.log(`${findings.length} texts have no translation in src/i18n/copy.`);
-process.exitCode = findings.length > 0 ? 1 : 0;
+const newPatterns = mobileCopyPatterns.length - patternsLeft;
+if (newPatterns > 0) console.log("Write copy with values with fillCopy, not as a pattern.");
+process.exitCode = findings.length > 0 || newPatterns > 0 ? 1 : 0;

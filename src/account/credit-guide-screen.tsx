@@ -1,5 +1,6 @@
 import { useRouter } from "expo-router";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { dailyClaimCredits } from "@/server/credits/credits";
 import { useMobileCreditRates } from "@/server/credits/queries";
@@ -50,7 +51,10 @@ export function CreditGuideScreen() {
       <Section
         title="积分有效期与明细"
         paragraphs={[
-          `每天可手动领取 ${daily} 积分。每笔领取后 30 天有效，可累积。优先使用最早到期的积分，再使用永久积分。会员积分到期后失效。到账积分先抵扣欠费；失败操作请查看最终收据。`,
+          fillCopy(
+            "每天可手动领取 {credits} 积分。每笔领取后 30 天有效，可累积。优先使用最早到期的积分，再使用永久积分。会员积分到期后失效。到账积分先抵扣欠费；失败操作请查看最终收据。",
+            { credits: daily },
+          ),
         ]}
       />
       <Section
@@ -78,8 +82,8 @@ function Rates() {
     <Section
       title="导入与句子分析"
       paragraphs={[
-        `媒体：每分钟 ${creditsText(mediaMinute, language)} 积分。`,
-        `文档：每千字 ${creditsText(documentThousandWords, language)} 积分。`,
+        fillCopy("媒体：每分钟 {credits} 积分。", { credits: creditsText(mediaMinute, language) }),
+        fillCopy("文档：每千字 {credits} 积分。", { credits: creditsText(documentThousandWords, language) }),
         "句子分析：按实际输入和输出 token 用量计费，复用已有解析免费。",
         "以上为当前参考费率，导入以报价为准。评估完成后自动开始导入，无需确认，不支持取消。可在导入记录查看报价。",
       ]}

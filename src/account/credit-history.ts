@@ -1,3 +1,4 @@
+import { fillCopy } from "@/i18n/fill-copy";
 import type { MobileCreditHistory, MobileCreditOperation } from "@/server/credits/credits-records";
 
 export type CreditEntry = MobileCreditHistory["list"][number];
@@ -36,7 +37,8 @@ export const entryLabels = ({ kind, grantType, source }: CreditEntry) => [
 
 /** The app's own words for an entry, with the credits of a claim written as `credits`; none where only the server knows. */
 export function entryDescription({ kind, grantType, source }: CreditEntry, credits: string) {
-  if (grantType === "daily_claim" && kind === "issue") return `每日领取 ${credits} 积分`;
+  if (grantType === "daily_claim" && kind === "issue")
+    return fillCopy("每日领取 {credits} 积分", { credits });
   if (grantType === "daily_claim" && kind === "expire") return "每日领取积分到期失效";
   if (kind === "issue" && source === "membership") return "会员积分发放";
   return kind === "expire" ? "会员积分到期失效" : undefined;

@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
+import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
@@ -17,7 +18,7 @@ import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
 import { useBack } from "@/ui/use-back";
-import { priceText, trialRequest } from "./trial-request";
+import { offerPrice, trialRequest } from "./trial-request";
 
 const dayMs = 86_400_000;
 
@@ -62,7 +63,10 @@ export function CreditPlansScreen() {
         <Offer key={offer} offer={offer} unsent={unsent} onRequest={askForTrial} />
       ))}
       <Text size="sm" style={styles.text}>
-        {`永久积分：每 ${topup.credits} 积分 ${priceText(topup.price, language)}，永久有效，无需会员也可以使用。`}
+        {fillCopy("永久积分：每 {credits} 积分 {price}，永久有效，无需会员也可以使用。", {
+          credits: topup.credits,
+          price: offerPrice(topup.price, language),
+        })}
       </Text>
       <Pill label="积分使用指南" onPress={() => router.push("/credit-guide")} />
     </Page>
@@ -80,11 +84,13 @@ function Offer({ offer, unsent, onRequest }: OfferProps) {
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
   const { name, credits, price, periodMs } = creditOffers[offer];
-  const amount = `${credits.toLocaleString(language)} ${copy("积分", "credits")}`;
+  const amount = `${numberText(credits, language)} ${copy("积分", "credits")}`;
   return (
     <TitledSurface title={name} localize={false}>
-      <Text localize={false} style={kit.cardTitle}>{`${priceText(price, language)} · ${amount}`}</Text>
-      <Text style={kit.meta}>{`每 ${periodMs / dayMs} 天，会员积分在该周期结束时到期，不结转。`}</Text>
+      <Text localize={false} style={kit.cardTitle}>{`${offerPrice(price, language)} · ${amount}`}</Text>
+      <Text style={kit.meta}>
+        {fillCopy("每 {days} 天，会员积分在该周期结束时到期，不结转。", { days: periodMs / dayMs })}
+      </Text>
       <Pill label="邮件申请" aria-label={`${name}: ${copy("邮件申请")}`} onPress={() => onRequest(name)} />
       {unsent === name && (
         <Text role="alert" size="sm" tone="danger">

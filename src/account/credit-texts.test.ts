@@ -1,11 +1,15 @@
+import { fillCopy } from "@/i18n/fill-copy";
+import { localizeMobileCopy } from "@/i18n/localizer";
 import { balanceText, creditsText, planName, signedText } from "./credit-amounts";
 import { type CreditEntry, entryDescription, entryLabels } from "./credit-history";
 import { isInForce } from "./membership";
 import { trialRequest } from "./trial-request";
 
 test("balances line up, charges are exact, and sentences use the learner's own numbers", () => {
-  expect([-2_500_000, 0, 1_000_000_000].map(balanceText)).toEqual(["-2.500", "0.000", "1000.000"]);
-  expect([-123_456, 50_000_000, 0].map(signedText)).toEqual(["-0.123456", "+50.000000", "0.000000"]);
+  const balances = ["en-US", "de-DE"].map((language) => balanceText(1_002_500_000, language));
+  expect(balances).toEqual(["1,002.500", "1.002,500"]);
+  const changes = [-123_456, 50_000_000, 0].map((amount) => signedText(amount, "en-US"));
+  expect(changes).toEqual(["-0.123456", "+50.000000", "0.000000"]);
   expect(creditsText(1_234_567_891, "en-US", 3)).toBe("1,234.568");
   expect(creditsText(1_234_567_891, "de-DE")).toBe("1.234,567891");
   expect(creditsText(-1_500_000, "en-US", 3)).toBe("-1.5");
@@ -16,7 +20,11 @@ test("each plan has its own name, and one that this version doesn't know is no r
 });
 
 test.each<[Pick<CreditEntry, "kind" | "source" | "grantType">, string[], string | undefined]>([
-  [{ kind: "issue", source: "gift", grantType: "daily_claim" }, ["发放", "每日领取"], "每日领取 50 积分"],
+  [
+    { kind: "issue", source: "gift", grantType: "daily_claim" },
+    ["发放", "每日领取"],
+    fillCopy("每日领取 {credits} 积分", { credits: "50" }),
+  ],
   [
     { kind: "expire", source: "gift", grantType: "daily_claim" },
     ["到期失效", "每日领取"],
@@ -46,7 +54,9 @@ test("a membership counts from its start to its end, or without end", () => {
 });
 
 test("a mail draft survives whatever its texts hold", () => {
-  const address = new URL(trialRequest("help@example.com", "Pro", (copy) => `${copy} & more?`));
+  const address = new URL(
+    trialRequest("help@example.com", "Pro", (copy) => `${localizeMobileCopy(copy, "zh-CN")} & more?`),
+  );
   expect(address.pathname).toBe("help@example.com");
   expect(address.searchParams.get("subject")).toBe("Brimvex 试用申请 & more?");
   expect(address.searchParams.get("body")).toBe("我想申请 Pro 试用，请告知试用方式。 & more?");

@@ -1,10 +1,12 @@
 import { StyleSheet, View } from "react-native";
-import { microcreditsPerCredit } from "@/server/credits/credits";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { MobileAiCreditBudgetState } from "@/server/credits/credits-budget";
 import { useMobileCreditOperation } from "@/server/credits/queries";
 import { Button, ButtonText } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
+import { exactText } from "./credit-amounts";
 
 function budgetMessage({ error, loading, mode, available }: MobileAiCreditBudgetState) {
   if (error) return "积分加载失败";
@@ -33,6 +35,7 @@ export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
 
 /** What one charged reply really cost. */
 export function MobileAiCreditSpend({ operationId }: { operationId: string }) {
+  const language = useInterfaceLanguage();
   const { data, isError, refetch } = useMobileCreditOperation(operationId);
   const unreported =
     data?.anomaly === "missing_ai_usage" ||
@@ -40,7 +43,7 @@ export function MobileAiCreditSpend({ operationId }: { operationId: string }) {
   let message = "正在核对实际消耗…";
   if (isError) message = "消耗查询失败，请重试";
   else if (data && data.status !== "running")
-    message = `本次实际消耗 ${(data.settledAmount / microcreditsPerCredit).toFixed(6)} 积分`;
+    message = fillCopy("本次实际消耗 {credits} 积分", { credits: exactText(data.settledAmount, language) });
   return (
     <View style={styles.spend}>
       <Text tone="muted" style={styles.small}>

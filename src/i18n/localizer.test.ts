@@ -30,16 +30,8 @@ test.each([
     undefined,
     expect.not.stringContaining("文档"),
   ],
-  ["新卡 3 · 复习 4 · 巩固 5", "en-US", "Given", "Given"],
-  ["新卡 3 · 复习 4 · 巩固 5", "ja-JP", "Given", "新規 3 枚 · 復習 4 枚 · 定着練習 5 枚"],
-  ["18 px · 行距 28.8 px", "en-US", undefined, "18 px · Line height 28.8 px"],
-  ["已搜索 3/10 章 · 25 个结果", "hi-IN", undefined, "10 में से 3 अध्याय खोजे · 25 नतीजे"],
-  ["已连接 百度网盘", "en-US", undefined, "Connected to Baidu Netdisk"],
-  ["已连接 百度网盘", "de-DE", undefined, "Mit 百度网盘 verbunden"],
-  ["1 词", "en-US", undefined, "1 word"],
-  ["1,000 词", "en-US", undefined, "1,000 words"],
-  ["搜索命中：one\ntwo", "en-US", undefined, "Search match: one\ntwo"],
-  ["来源：one\ntwo", "en-US", undefined, "来源：one\ntwo"],
+  ["引用资料 (3/5)", "en-US", "Given", "Given"],
+  ["引用资料 (3/5)", "ja-JP", "Given", "参考資料 (3/5)"],
   ["每天 8:00 提醒", "en-US", undefined, "每天 8:00 提醒"],
   // Captured text is never read as a template
   ["目录 {2} $& · 第 3 页", "en-US", undefined, "Directory {2} $& · Page 3"],
@@ -56,7 +48,7 @@ test.each([
 
 test("joins the words and numbers of a text widget, and localizes around its elements", () => {
   const icon = { type: "icon" } as never;
-  expect(localizeMobileNode([12, " 个词句"], "ja-JP")).toBe("12 件");
+  expect(localizeMobileNode(["引用资料 (", 3, "/", 5, ")"], "ja-JP")).toBe("参考資料 (3/5)");
   expect(localizeMobileNode([], "en-US")).toBe("");
   expect(localizeMobileNode(12, "en-US")).toBe(12);
   expect(localizeMobileNode([icon, ["保存", null]], "en-US")).toEqual([icon, ["Save", null]]);
@@ -84,8 +76,8 @@ test("every translation has room for the values of its Chinese text", () => {
 // A screen may hand a localized text to a widget that localizes it once more.
 test("every translation stays as it is when it is localized again", () => {
   const texts = copyTables.flatMap((table) => Object.values(table()).flatMap((row) => Object.entries(row)));
-  const filled = mobileCopyPatterns.flatMap(({ expression, en, ...templates }) =>
-    Object.entries({ ...templates, en: typeof en === "string" ? en : en("7") }).map(
+  const filled = mobileCopyPatterns.flatMap(({ expression, ...templates }) =>
+    Object.entries(templates).map(
       ([language, template]) => [language, template.replace(/\{\d\}/g, "7")] as const,
     ),
   );

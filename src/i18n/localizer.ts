@@ -41,10 +41,8 @@ export function localizeMobileCopy(copy: string, language: string, english?: str
   for (const pattern of mobileCopyPatterns) {
     const match = pattern.expression.exec(key);
     if (!match) continue;
-    const { en } = pattern;
-    const template = column ? pattern[column] : typeof en === "string" ? en : en(match[1] ?? "");
     // In one pass: captured text may itself look like a placeholder.
-    return template.replace(/\{(\d+)\}/g, (_, group) => match[group] ?? "");
+    return pattern[column ?? "en"].replace(/\{(\d+)\}/g, (_, group) => match[group] ?? "");
   }
   return englishText ?? copy;
 }

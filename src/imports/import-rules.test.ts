@@ -72,7 +72,7 @@ test("a receipt that is not whole counts as a mere name", () => {
 });
 
 test("sizes are written for people", () => {
-  expect([undefined, 300, 1536, 2.5 * 1024 * 1024].map(formatFileSize)).toEqual([
-    ...["大小未知", "1 KB", "2 KB", "2.5 MB"],
+  expect([undefined, 300, 1536, 2.5 * 1024 * 1024].map((size) => formatFileSize(size, "de-DE"))).toEqual([
+    ...["大小未知", "1 KB", "2 KB", "2,5 MB"],
   ]);
 });

@@ -1,4 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
+import { numberText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { type LearningStatus, learningStatuses, learningStatusLabels } from "@/model/learning-status";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
@@ -18,6 +20,7 @@ type NotebookStatusFiltersProps = {
 /** One chip a learning status with the number of notes that have it; they stand in the host's row of chips. */
 export function NotebookStatusFilters({ type, search, selected, onChange }: NotebookStatusFiltersProps) {
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   const userId = useUserId();
   const text = type === "sentence" ? search.trim() : "";
   const counts = useQuery(statusCountsQuery(type, text, userId));
@@ -26,7 +29,7 @@ export function NotebookStatusFilters({ type, search, selected, onChange }: Note
   const label = (status: LearningStatus) => {
     const total = counts.data?.find(({ learningStatus }) => learningStatus === status)?.total ?? 0;
     return counts.data
-      ? `${copy(learningStatusLabels[status])} (${total})`
+      ? `${copy(learningStatusLabels[status])} (${numberText(total, language)})`
       : copy(learningStatusLabels[status]);
   };
   const toggle = (status: LearningStatus) =>

@@ -1,3 +1,5 @@
+import { momentText } from "@/i18n/format";
+
 const daysLater = (date: Date, days: number) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + days);
 
@@ -31,6 +33,4 @@ export const weekdayNames = (language: string) =>
   language.startsWith("zh")
     ? chineseDays
     : // The first of January 2024 was a Monday.
-      chineseDays.map((_, index) =>
-        new Date(2024, 0, index + 1).toLocaleDateString(language, { weekday: "short" }),
-      );
+      chineseDays.map((_, index) => momentText(new Date(2024, 0, index + 1), language, "weekday") ?? "");

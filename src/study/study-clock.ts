@@ -1,4 +1,4 @@
-import type { Duration } from "@/model/duration-text";
+import type { Duration } from "@/i18n/duration-text";
 import type { ReviewQueueCard } from "./review-records";
 
 const second = 1000;

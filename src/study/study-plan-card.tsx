@@ -2,6 +2,8 @@ import { Link } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
+import { numberText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { PrimaryButton } from "@/ui/button";
@@ -101,7 +103,11 @@ function Plan({ queue, fetchedAt, compact, showDetails }: PlanProps) {
         <Figure label={copy("待复习")} value={reviews} compact={compact} />
         <Figure label={copy("短期巩固", "Short-term practice")} value={shortTerm} compact={compact} />
       </View>
-      {waiting > 0 && <Text size="sm" tone="muted">{`还有 ${waiting} 张等待到期`}</Text>}
+      {waiting > 0 && (
+        <Text size="sm" tone="muted">
+          {fillCopy("还有 {count} 张等待到期", { count: waiting })}
+        </Text>
+      )}
       {showDetails && <Details queue={queue} counts={counts} />}
       {furtherDue > 0 && (
         <Text size="sm" tone="muted">
@@ -117,13 +123,14 @@ function Plan({ queue, fetchedAt, compact, showDetails }: PlanProps) {
 
 function Figure({ label, value, compact }: { label: string; value: number; compact: boolean }) {
   const kit = useMobileStyles();
+  const figure = numberText(value, useInterfaceLanguage());
   return (
-    <View accessible accessibilityLabel={`${label}: ${value}`} style={styles.figure}>
+    <View accessible accessibilityLabel={`${label}: ${figure}`} style={styles.figure}>
       <Text localize={false} style={kit.meta}>
         {label}
       </Text>
       <Text localize={false} style={[styles.number, compact && styles.numberCompact]}>
-        {value}
+        {figure}
       </Text>
     </View>
   );
@@ -133,7 +140,10 @@ function Details({ queue, counts }: { queue: ReviewQueue; counts: StudyCounts })
   return (
     <View style={styles.details}>
       <Text size="sm" tone="muted">
-        {`短期巩固：新学习 ${counts.learning} · 重新学习 ${counts.relearning}`}
+        {fillCopy("短期巩固：新学习 {learning} · 重新学习 {relearning}", {
+          learning: counts.learning,
+          relearning: counts.relearning,
+        })}
       </Text>
       <Goal label="今日新卡" done={queue.newCount} goal={queue.dailyNewCards} />
       <Goal label="今日复习" done={queue.reviewCount} goal={queue.dailyReviewCards} />
@@ -144,9 +154,13 @@ function Details({ queue, counts }: { queue: ReviewQueue; counts: StudyCounts })
 function Goal({ label, done, goal }: { label: string; done: number; goal: number }) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   return (
     <View style={styles.goal}>
-      <Text localize={false} size="sm">{`${copy(label)} ${done} / ${goal}`}</Text>
+      <Text
+        localize={false}
+        size="sm"
+      >{`${copy(label)} ${numberText(done, language)} / ${numberText(goal, language)}`}</Text>
       {goal > 0 ? (
         <ProgressBar label={label} value={(done / goal) * 100} />
       ) : (

@@ -33,6 +33,7 @@ export function roundFigures({ cards, answers, correct }: ReviewRoundStats) {
   return {
     newCards,
     reviewedCards: cards.size - newCards,
-    accuracy: answers > 0 ? `${Math.round((correct / answers) * 100)}%` : "—",
+    /** In percent; none before the first answer. */
+    accuracy: answers > 0 ? Math.round((correct / answers) * 100) : undefined,
   };
 }

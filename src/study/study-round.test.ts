@@ -131,7 +131,7 @@ test.each([
       .queue?.items.map((card) => card.prompt)
       .join(" "),
   ).toBe(held);
-  expect(`${newCards} ${reviewedCards} ${accuracy}`).toBe(figures);
+  expect(`${newCards} ${reviewedCards} ${accuracy === undefined ? "—" : `${accuracy}%`}`).toBe(figures);
   expect((await round.client.review.queue.query()).answerCount).toBe(counted);
 });
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import {
   type ContentTag,
   contentInterestLabels,
@@ -60,7 +61,7 @@ export function ContentInterestTagSelector({ disabled = false, value, onChange }
   return (
     <TagGroup
       label="内容标签"
-      note={`已选择 ${chosen.length} 个标签，点击后自动保存`}
+      note={fillCopy("已选择 {count} 个标签，点击后自动保存", { count: chosen.length })}
       options={contentInterestTags}
       chosen={chosen}
       isDisabled={() => disabled}

@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import { useState } from "react";
+import { fillCopy } from "@/i18n/fill-copy";
 import { i18n } from "@/i18n/runtime";
 import { ConfirmationDialog } from "./confirmation-dialog";
 import { ContentRow } from "./content-row";
@@ -20,7 +21,7 @@ test("copy follows the interface language, a learner's words do not", async () =
     <>
       <Text>重试</Text>
       <Text localize={false}>保存</Text>
-      <Text>{12} 个章节</Text>
+      <Text>{fillCopy("{count} 个章节", { count: 12 })}</Text>
       <Input placeholder="搜索" />
       <IconButton Icon={ArrowLeft} label="返回" />
     </>,

@@ -1,9 +1,11 @@
 import MoreHorizontal from "lucide-react-native/icons/ellipsis";
+import { playedSummary, sectionsSummary } from "@/server/data/content-records";
 import { ContentCard } from "@/ui/content-card";
 import { ContentRow } from "@/ui/content-row";
 import { Header, SectionHeader } from "@/ui/header";
 import { HorizontalRail } from "@/ui/horizontal-rail";
 import { IconButton } from "@/ui/icon-button";
+import { kindLine } from "@/ui/kind-line";
 import { Page } from "@/ui/page";
 import type { MobileContentItem } from "../../../src/model/content-item";
 
@@ -22,11 +24,11 @@ const items: MobileContentItem[] = [
     category: "video",
     image: picture(120),
     subtitle: "Episode 3",
-    meta: "视频 · B1 · 12 min",
+    meta: kindLine("video", ["B1", "12 min"]),
     level: "B1",
     tags: ["nature", "science", "unknown"],
     historyAt: "2026-03-07T09:05:00",
-    historySummary: "已播放 45%",
+    historySummary: playedSummary(45),
     progress: 45,
   },
   {
@@ -35,7 +37,7 @@ const items: MobileContentItem[] = [
     title: "来源：BBC",
     kind: "audio",
     category: "podcast",
-    meta: "音频 · 31 min · World Service",
+    meta: kindLine("audio", ["31 min", "World Service"]),
     tags: ["podcast"],
   },
   {
@@ -46,7 +48,7 @@ const items: MobileContentItem[] = [
     category: "reading",
     subtitle: "粘贴文本",
     meta: "文档",
-    historySummary: "12 个章节",
+    historySummary: sectionsSummary(12),
   },
   {
     ...common,
@@ -54,7 +56,7 @@ const items: MobileContentItem[] = [
     title: "Pride and Prejudice",
     kind: "reading",
     category: "book",
-    meta: "书籍 · C1 · Jane Austen",
+    meta: kindLine("book", ["C1", "Jane Austen"]),
     level: "C1",
   },
 ];

@@ -1,5 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileCreditWallet } from "@/server/credits/credits-records";
@@ -7,7 +9,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { balanceText, momentText, planName } from "../credit-amounts";
+import { balanceText, planName } from "../credit-amounts";
 
 /** What is left of each kind of credits, how long it lasts, and what the coming periods bring. */
 export function CreditBalance({ wallet }: { wallet: MobileCreditWallet }) {
@@ -21,7 +23,7 @@ export function CreditBalance({ wallet }: { wallet: MobileCreditWallet }) {
       <View style={styles.part}>
         <Text localize={false} style={kit.cardTitle}>{`${copy("会员可用积分")} · ${plan}`}</Text>
         <Text localize={false} style={[kit.title, styles.figures]}>
-          {balanceText(wallet.membership)}
+          {balanceText(wallet.membership, language)}
         </Text>
         {period && (
           <Text localize={false} style={kit.meta}>
@@ -44,8 +46,13 @@ export function CreditBalance({ wallet }: { wallet: MobileCreditWallet }) {
       <Balance title="可用余额" amount={wallet.available}>
         <Text style={kit.meta}>任务结束后按实际用量扣费，余额不足时暂停新任务。</Text>
         {wallet.upcomingPeriods.map(({ id, plan: next, allowance, startsAt, endsAt }) => {
-          const [begins, ends] = [momentText(startsAt, language), momentText(endsAt, language)];
-          const brings = copy(`${balanceText(allowance)} 积分，将于 ${begins} 发放，${ends} 到期。`);
+          const brings = copy(
+            fillCopy("{credits} 积分，将于 {begins} 发放，{ends} 到期。", {
+              credits: balanceText(allowance, language),
+              begins: momentText(startsAt, language) ?? "",
+              ends: momentText(endsAt, language) ?? "",
+            }),
+          );
           return <Text key={id} localize={false} style={kit.meta}>{`${planName(next)} · ${brings}`}</Text>;
         })}
       </Balance>
@@ -58,11 +65,12 @@ type BalanceProps = { title: string; amount: number; children: ReactNode };
 function Balance({ title, amount, children }: BalanceProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   const { colors } = useThemeColors();
   return (
     <View style={[styles.part, styles.further, { borderColor: colors.border }]}>
       <Text localize={false} style={[kit.cardTitle, styles.figures]}>
-        {`${copy(title)} · ${balanceText(amount)}`}
+        {`${copy(title)} · ${balanceText(amount, language)}`}
       </Text>
       {children}
     </View>

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileCreditHistory } from "@/server/credits/credits-records";
@@ -7,7 +8,7 @@ import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { creditsText, momentText, signedText } from "../credit-amounts";
+import { creditsText, signedText } from "../credit-amounts";
 import { type CreditEntry, entryDescription, entryLabels } from "../credit-history";
 
 type Props = {
@@ -43,7 +44,9 @@ function Entry({ entry, onOperation }: { entry: CreditEntry; onOperation: Props[
   const { balanceDelta, createdAt, expiresAt, grantType, operationId, reason } = entry;
   const known = entryDescription(entry, creditsText(balanceDelta, language));
   const description = known ? copy(known) : reason;
-  const title = [...entryLabels(entry).map((label) => copy(label)), signedText(balanceDelta)].join(" · ");
+  const title = [...entryLabels(entry).map((label) => copy(label)), signedText(balanceDelta, language)].join(
+    " · ",
+  );
   return (
     <View style={[styles.entry, { borderColor: colors.border }]}>
       <Text localize={false} size="sm" style={styles.figures}>

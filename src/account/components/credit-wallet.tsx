@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { microcreditsPerCredit } from "@/server/credits/credits";
 import type { MobileCreditRates } from "@/server/credits/credits-records";
@@ -74,7 +75,10 @@ function Charging({ rates: { mediaMinute, documentThousandWords } }: { rates: Mo
         <Text style={kit.cardTitle}>积分怎么扣</Text>
         <Text style={kit.meta}>
           {known
-            ? `音视频每分钟 ${mediaMinute / microcreditsPerCredit} 积分，按秒计量；文档每 1,000 个原文词 ${documentThousandWords / microcreditsPerCredit} 积分。`
+            ? fillCopy("音视频每分钟 {media} 积分，按秒计量；文档每 1,000 个原文词 {document} 积分。", {
+                media: mediaMinute / microcreditsPerCredit,
+                document: documentThousandWords / microcreditsPerCredit,
+              })
             : "导入费率暂不可用。"}
         </Text>
         <Text style={kit.meta}>

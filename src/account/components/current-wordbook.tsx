@@ -56,9 +56,7 @@ function Wordbook({ wordbook }: { wordbook: MobileWordbookOption | undefined }) 
         <Pill label="词书设置" onPress={() => router.push("/wordbook-settings")} />
       </Surface>
     );
-  const { key, label, progress } = wordbook;
-  const learned = wordbook.learned.toLocaleString();
-  const total = wordbook.total.toLocaleString();
+  const { key, label, learned, total, progress } = wordbook;
   return (
     <Surface>
       <View style={kit.rowMain}>

@@ -1,3 +1,4 @@
+import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { dailyClaimCredits, microcreditsPerCredit } from "@/server/credits/credits";
@@ -38,7 +39,7 @@ function DailyClaim() {
   return (
     <Surface>
       <Text localize={false} style={kit.cardTitle}>
-        {copy(`每日领取 ${credits} 积分`, `Claim ${credits} credits daily`)}
+        {copy(fillCopy("每日领取 {credits} 积分", { credits }), "Claim {credits} credits daily")}
       </Text>
       <Text style={kit.meta}>领取后 30 天有效，可累积。</Text>
       {(unread || (claim.isError && !claimed)) && (

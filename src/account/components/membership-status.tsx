@@ -1,4 +1,5 @@
 import { StyleSheet } from "react-native";
+import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
@@ -38,7 +39,7 @@ function Plan({ membership }: { membership: Membership }) {
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
   const end = membership?.accessEndsAt ?? membership?.endsAt;
-  const date = end && new Date(end).toLocaleString(language, { dateStyle: "medium", timeStyle: "short" });
+  const date = momentText(end, language);
   return (
     <>
       <Text localize={!membership} style={kit.sectionTitle}>

@@ -1,5 +1,6 @@
 import type { UseQueryResult } from "@tanstack/react-query";
 import { StyleSheet, View } from "react-native";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileCreditOperation } from "@/server/credits/credits-records";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -20,6 +21,7 @@ type Props = {
 export function OperationUsage({ operation, onLayout, onClose }: Props) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   return (
     <Surface onLayout={onLayout}>
       <View style={styles.top}>
@@ -30,7 +32,10 @@ export function OperationUsage({ operation, onLayout, onClose }: Props) {
         {({ label, status, settledAmount, rates }) => (
           <View style={styles.lines}>
             <Text localize={false} size="sm">{`${label} · ${copy(operationStatusLabels[status])}`}</Text>
-            <Text localize={false} size="sm">{`${copy("实际扣除积分")} ${exactText(settledAmount)}`}</Text>
+            <Text
+              localize={false}
+              size="sm"
+            >{`${copy("实际扣除积分")} ${exactText(settledAmount, language)}`}</Text>
             <Text localize={false} style={kit.meta}>{`${copy("费率版本")} ${rates.version}`}</Text>
           </View>
         )}

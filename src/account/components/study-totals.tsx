@@ -1,4 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { numberText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useMobileCalendarQuery, useMobileStatisticsQuery } from "@/server/data/study-figures";
 import { FittedText } from "@/ui/fitted-text";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -9,6 +11,7 @@ import { useThemeColors } from "@/ui/theme";
 /** What the learner has done since the first day; leads to the statistics. */
 export function StudyTotals() {
   const { colors } = useThemeColors();
+  const language = useInterfaceLanguage();
   const summary = useMobileStatisticsQuery("all").data?.summary;
   const days = useMobileCalendarQuery().data?.totalLearnedDays;
   return (
@@ -17,9 +20,12 @@ export function StudyTotals() {
       accessibilityRole="button"
       style={[styles.totals, { borderColor: colors.border }]}
     >
-      <Total label="累计听力 / 小时" value={summary && (summary.listeningSeconds / 3600).toFixed(1)} />
-      <Total label="累计阅读 / 词" value={summary?.readingWords.toLocaleString()} />
-      <Total label="学习天数" value={days?.toString()} />
+      <Total
+        label="累计听力 / 小时"
+        value={summary && numberText(summary.listeningSeconds / 3600, language, 1)}
+      />
+      <Total label="累计阅读 / 词" value={summary && numberText(summary.readingWords, language)} />
+      <Total label="学习天数" value={days === undefined ? undefined : numberText(days, language)} />
     </PressableLink>
   );
 }

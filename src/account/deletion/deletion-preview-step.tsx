@@ -1,11 +1,11 @@
 import { useRouter } from "expo-router";
 import { useTranslation } from "react-i18next";
+import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { mobileZavEnabled } from "@/platform/build-flags";
-import { microcreditsPerCredit } from "@/server/credits/credits";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
-import { planName } from "../credit-amounts";
+import { creditsText, planName } from "../credit-amounts";
 import type { DeletionPreview } from "./deletion-records";
 import { TickRow } from "./tick-row";
 import type { AccountDeletionState } from "./use-account-deletion";
@@ -19,7 +19,7 @@ export function DeletionPreviewStep({ deletion, preview }: DeletionPreviewStepPr
   const language = useInterfaceLanguage();
   const { choices, change, busy } = deletion;
   const { balance, periods, requiresWaiver, blockers } = preview;
-  const credits = (balance / microcreditsPerCredit).toLocaleString(language, { maximumFractionDigits: 6 });
+  const credits = creditsText(balance, language);
   const mayGoOn = !busy && blockers.length === 0 && (!requiresWaiver || choices.waiveEntitlements);
   return (
     <>
@@ -30,7 +30,7 @@ export function DeletionPreviewStep({ deletion, preview }: DeletionPreviewStepPr
         <Text key={`${plan} ${endsAt}`} localize={false} size="sm">
           {t("accountDeletion.period", {
             plan: planName(plan),
-            date: new Date(endsAt).toLocaleDateString(language),
+            date: momentText(endsAt, language, "date"),
           })}
         </Text>
       ))}

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { copyText } from "@/platform/clipboard";
 import { shareText } from "@/platform/share-text";
@@ -20,7 +21,6 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
   // The new code is known before the listing has been read again.
   const known = code ?? create.data;
   const link = enabled && known ? `${webAppOrigin}/login?ref=${encodeURIComponent(known)}` : undefined;
-  const reward = String(referralRewardCredits);
 
   async function copyLink(address: string) {
     const copied = await copyText(address).then(
@@ -41,11 +41,10 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
       title={copy("好友完成验证后，双方获得积分", "Earn credits when a friend completes verification")}
       localize={false}
     >
-      <Text localize={false} size="sm">
-        {copy(
-          `你和好友各获得 ${reward} 永久积分。邀请记录显示好友昵称、注册时间和奖励。`,
-          `You and your friend each receive ${reward} permanent credits. Your invitation history shows their display name, registration time, and reward.`,
-        )}
+      <Text size="sm">
+        {fillCopy("你和好友各获得 {credits} 永久积分。邀请记录显示好友昵称、注册时间和奖励。", {
+          credits: referralRewardCredits,
+        })}
       </Text>
       {link ? (
         <>

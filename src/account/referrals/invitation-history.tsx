@@ -1,4 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { momentText, numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -27,11 +29,12 @@ export function InvitationHistory({
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
-  const number = (value: number) => value.toLocaleString(language);
   const pages = Math.max(1, Math.ceil(total / referralPageSize));
   return (
     <TitledSurface title={copy("邀请记录", "Invitation history")} localize={false}>
-      <Text size="sm" tone="muted">{`${number(total)} 位好友 · 已获 ${number(earnedCredits)} 积分`}</Text>
+      <Text size="sm" tone="muted">
+        {fillCopy("{friends} 位好友 · 已获 {credits} 积分", { friends: total, credits: earnedCredits })}
+      </Text>
       {list.length === 0 && (
         <Text localize={false} size="sm">
           {copy("暂无已完成验证的邀请", "No verified invitations yet")}
@@ -43,7 +46,7 @@ export function InvitationHistory({
             {deleted ? copy("账号已注销", "Account deleted") : nickname || copy("未设置昵称", "Unnamed user")}
           </Text>
           <Text localize={false} style={kit.meta}>
-            {`${new Date(registeredAt).toLocaleString(language, { dateStyle: "medium", timeStyle: "short" })} · +${number(rewardCredits ?? 0)}`}
+            {`${momentText(registeredAt, language)} · +${numberText(rewardCredits ?? 0, language)}`}
           </Text>
         </View>
       ))}

@@ -1,4 +1,4 @@
-import { durationText } from "@/model/duration-text";
+import { durationText } from "@/i18n/duration-text";
 
 /** The wait for the next code in words, rounded up: "2 minutes". */
 export function formatAuthDeliveryRetryAfter(seconds: number, locale = "en") {

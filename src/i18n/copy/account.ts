@@ -320,4 +320,18 @@ export const accountCopy: CopyTable = {
     de: "Versuche es erneut. Klappt es nicht, komm später wieder.",
     hi: "फिर से कोशिश करें। न चले तो थोड़ी देर बाद आएँ।",
   },
+  "你和好友各获得 {credits} 永久积分。邀请记录显示好友昵称、注册时间和奖励。": {
+    en: "You and your friend each receive {credits} permanent credits. Your invitation history shows their display name, registration time, and reward.",
+    ja: "あなたと友だちに、それぞれ {credits} 無期限クレジットが付与されます。招待履歴には友だちの表示名、登録日時、特典が表示されます。",
+    ko: "나와 친구가 각각 영구 크레딧 {credits}개를 받아요. 초대 기록에는 친구의 닉네임, 가입 시간, 보상이 표시돼요.",
+    de: "Du und die eingeladene Person erhaltet je {credits} unbefristete Credits. Der Einladungsverlauf zeigt Anzeigename, Registrierungszeit und Prämie.",
+    hi: "आपको और आपके दोस्त, दोनों को {credits} स्थायी क्रेडिट मिलते हैं। आमंत्रण इतिहास में दोस्त का नाम, रजिस्ट्रेशन का समय और इनाम दिखता है।",
+  },
+  "{friends} 位好友 · 已获 {credits} 积分": {
+    en: "{friends} {friends:friend|friends} · {credits} credits earned",
+    ja: "友だち {friends} 人 · {credits} クレジット獲得",
+    ko: "친구 {friends}명 · {credits}크레딧 획득",
+    de: "Freunde: {friends} · Erhaltene Credits: {credits}",
+    hi: "{friends} दोस्त · {credits} क्रेडिट मिले",
+  },
 };

@@ -72,4 +72,11 @@ export const creditsCopy: CopyTable = {
     de: "Verbrauch erneut abfragen",
     hi: "खर्च फिर से देखें",
   },
+  "本次实际消耗 {credits} 积分": {
+    en: "Actual use: {credits} credits",
+    ja: "今回の実際の使用量：{credits} クレジット",
+    ko: "이번 실제 사용량: {credits}크레딧",
+    de: "Tatsächlich verbraucht: {credits} Credits",
+    hi: "इस बार असल खर्च: {credits} क्रेडिट",
+  },
 };

@@ -82,4 +82,11 @@ export const kitCopy: CopyTable = {
     de: "Wähle ein Bild im Format JPG, PNG, GIF oder WebP.",
     hi: "JPG, PNG, GIF या WebP तस्वीर चुनें।",
   },
+  "已选择 {count} 个标签，点击后自动保存": {
+    en: "{count} {count:tag|tags} selected · changes save automatically",
+    ja: "{count} 個選択中 · 変更は自動で保存されます",
+    ko: "{count}개 선택됨 · 변경 사항은 자동 저장돼요",
+    de: "Ausgewählte Tags: {count} · Änderungen werden automatisch gespeichert",
+    hi: "चुने हुए टैग: {count} · बदलाव अपने आप सहेजे जाते हैं",
+  },
 };

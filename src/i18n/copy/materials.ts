@@ -422,4 +422,25 @@ export const materialsCopy: CopyTable = {
     de: "Materialarten",
     hi: "सामग्री के प्रकार",
   },
+  "导入已选 {count} 项": {
+    en: "Import {count} selected {count:item|items}",
+    ja: "選択した {count} 件をインポート",
+    ko: "선택한 {count}개 가져오기",
+    de: "Ausgewählte importieren ({count})",
+    hi: "चुने हुए {count} आइटम इंपोर्ट करें",
+  },
+  "当前目录：{dir}": {
+    en: "Current folder: {dir}",
+    ja: "現在のフォルダ：{dir}",
+    ko: "현재 폴더: {dir}",
+    de: "Aktueller Ordner: {dir}",
+    hi: "मौजूदा फ़ोल्डर: {dir}",
+  },
+  "已连接 {name}": {
+    en: "Connected to {name}",
+    ja: "{name} に接続済み",
+    ko: "{name}에 연결됨",
+    de: "Mit {name} verbunden",
+    hi: "{name} से जुड़ा है",
+  },
 };

@@ -398,19 +398,12 @@ export const preferencesCopy: CopyTable = {
     de: "Lernzeitzone",
     hi: "सीखने का समय क्षेत्र",
   },
-  时区生效: {
-    en: "Time zone effective",
-    ja: "タイムゾーンの適用日時",
-    ko: "시간대 적용 시점",
-    de: "Zeitzone gilt ab",
-    hi: "समय क्षेत्र लागू होगा",
-  },
-  进度重置: {
-    en: "Progress resets",
-    ja: "進捗のリセット",
-    ko: "진행 상황 초기화 시점",
-    de: "Tagesfortschritt beginnt neu",
-    hi: "प्रगति रीसेट होगी",
+  "时区生效：{begins} → {timeZone}；进度重置：{resets}": {
+    en: "Time zone effective: {begins} → {timeZone}; progress resets: {resets}",
+    ja: "タイムゾーンの適用日時：{begins} → {timeZone}。進捗のリセット：{resets}",
+    ko: "시간대 적용 시점: {begins} → {timeZone}, 진행 상황 초기화 시점: {resets}",
+    de: "Zeitzone gilt ab: {begins} → {timeZone}; Tagesfortschritt beginnt neu: {resets}",
+    hi: "समय क्षेत्र लागू होगा: {begins} → {timeZone}; प्रगति रीसेट होगी: {resets}",
   },
   显示学习日历: {
     en: "Show learning calendar",

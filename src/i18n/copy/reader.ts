@@ -796,4 +796,11 @@ export const readerCopy: CopyTable = {
     de: "Dokument konnte nicht geteilt werden",
     hi: "दस्तावेज़ शेयर नहीं हो सका",
   },
+  "搜索命中：{excerpt}": {
+    en: "Search match: {excerpt}",
+    ja: "検索結果：{excerpt}",
+    ko: "검색 결과: {excerpt}",
+    de: "Suchtreffer: {excerpt}",
+    hi: "खोज में मिला: {excerpt}",
+  },
 };

@@ -2,6 +2,7 @@ import { useIsFocused, useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { creditsText } from "@/account/credit-amounts";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { MobileImportQuotes } from "@/server/credits/credits-records";
 import { useMobileImportQuotes } from "@/server/credits/queries";
@@ -80,11 +81,13 @@ function QuoteEntry({ quote: { item, operation } }: { quote: Quote }) {
       </Text>
       <Text style={kit.meta}>{statusLabels[status]}</Text>
       {operation && (
-        <Text style={kit.meta}>{`报价 · ${creditsText(operation.quotedAmount, language)} 点`}</Text>
+        <Text style={kit.meta}>
+          {fillCopy("报价 · {credits} 点", { credits: creditsText(operation.quotedAmount, language) })}
+        </Text>
       )}
       {measuredAmount !== null && (
         <Text style={kit.meta}>
-          {type === "document" ? `${measuredAmount} 个原文词` : `${measuredAmount} 秒`}
+          {fillCopy(type === "document" ? "{count} 个原文词" : "{count} 秒", { count: measuredAmount })}
         </Text>
       )}
     </View>

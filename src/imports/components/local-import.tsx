@@ -1,4 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -14,8 +16,10 @@ import { isMarkdownFile, resolveLocalUploadKind } from "../upload-rules";
 import { UncertainSubmission } from "./uncertain-submission";
 
 function localProgressLabel({ phase, percent }: LocalImportProgress) {
-  if (phase === "hashing") return `正在校验文件 · ${percent}%`;
-  return phase === "uploading" ? `正在上传 · ${percent}%` : `正在创建导入任务 · ${percent}%`;
+  if (phase === "hashing") return fillCopy("正在校验文件 · {percent}%", { percent });
+  return fillCopy(phase === "uploading" ? "正在上传 · {percent}%" : "正在创建导入任务 · {percent}%", {
+    percent,
+  });
 }
 
 type LocalImportProps = {
@@ -69,6 +73,7 @@ export function LocalImport({ files, state, enabled, onChoose }: LocalImportProp
 
 function ChosenFile({ files, state, ready }: Pick<LocalImportProps, "files" | "state"> & { ready: boolean }) {
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   const { file, documentType, progress, message, uploading } = state;
   if (!file) return null;
   const book = { value: "book", label: "书籍" } as const;
@@ -76,7 +81,7 @@ function ChosenFile({ files, state, ready }: Pick<LocalImportProps, "files" | "s
   return (
     <>
       <Text localize={false} size="sm">
-        {`${file.name} · ${copy(formatFileSize(file.size))}`}
+        {`${file.name} · ${copy(formatFileSize(file.size, language))}`}
       </Text>
       {resolveLocalUploadKind(file.name) === "document" && (
         <SegmentedControl

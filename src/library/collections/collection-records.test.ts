@@ -1,3 +1,4 @@
+import { localizeMobileCopy } from "@/i18n/localizer";
 import { readPage, withCollectionSummary } from "./collection-records";
 import { itemProgressText } from "./item-progress";
 
@@ -30,5 +31,5 @@ test.each([
   [{ percent: 12.5, positionMs: 0 }, true, "已阅读 12.5%"],
   [{ percent: 100, positionMs: 0 }, true, "已完成"],
 ])("progress %j (document: %s) reads %s", (progress, document, text) => {
-  expect(itemProgressText(progress, document)).toBe(text);
+  expect(localizeMobileCopy(itemProgressText(progress, document), "zh-CN")).toBe(text);
 });

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { isMobileNewWordBatchSize } from "@/model/wordbook-progress";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUpdateLearningPreferencesMutation } from "@/server/data/learning-preferences";
@@ -65,7 +66,7 @@ function Settings({ settings, refreshing }: SettingsProps) {
             <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
               每日新词
             </Text>
-            <Text style={kit.meta}>{`当前每天 ${batchSize} 个`}</Text>
+            <Text style={kit.meta}>{fillCopy("当前每天 {count} 个", { count: batchSize })}</Text>
           </View>
           {!message && <Pill active label={saving ? "保存中" : "已同步"} />}
         </View>
@@ -87,7 +88,9 @@ function Settings({ settings, refreshing }: SettingsProps) {
         <Text accessibilityRole="header" aria-level={2} style={[kit.sectionTitle, styles.text]}>
           词书
         </Text>
-        <Text style={kit.meta}>{refreshing ? "刷新中" : `${wordbooks.length} 本可选`}</Text>
+        <Text style={kit.meta}>
+          {refreshing ? "刷新中" : fillCopy("{count} 本可选", { count: wordbooks.length })}
+        </Text>
       </View>
       {wordbooks.map((wordbook) => (
         <WordbookRow

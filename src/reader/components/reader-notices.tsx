@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from "react";
 import { type StyleProp, StyleSheet, type TextStyle } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { subscribeReaderProgressConflict } from "@/progress/reader-conflicts";
 import { Text } from "@/ui/text";
@@ -27,7 +28,7 @@ export function ReaderNotices({ data, session, excerpt }: ReaderNoticesProps) {
       )}
       {excerpt && (
         <Text numberOfLines={1} style={look}>
-          {`搜索命中：${excerpt}`}
+          {fillCopy("搜索命中：{excerpt}", { excerpt })}
         </Text>
       )}
       <ReaderProgressConflictNotice session={session} style={look} />

@@ -5,6 +5,7 @@ import {
   mapMobileCollection,
   playedSummary,
   readSummary,
+  sectionsSummary,
 } from "./content-records";
 
 test.each([
@@ -70,7 +71,7 @@ test.each([
   ["a video without a place", episode("video"), playedSummary(0)],
   ["a podcast", episode("audio", { progressPercent: 40 }), undefined],
   ["a book in reading", document({ type: "book", sectionCount: 12 }, 12.5), readSummary(12.5)],
-  ["a page not begun", document({ type: "web_page", sectionCount: 12 }, 0), "12 个章节"],
+  ["a page not begun", document({ type: "web_page", sectionCount: 12 }, 0), sectionsSummary(12)],
   ["a document without sections", document({}), undefined],
 ])("the history sums up %s", (_, entry, summary) => {
   expect(mapHistoryItem(entry)?.historySummary).toBe(summary);

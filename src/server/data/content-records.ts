@@ -14,6 +14,7 @@ const percentage = (value: number | undefined) => Math.min(100, Math.max(0, valu
 
 export const playedSummary = (percent: number) => fillCopy("已播放 {percent}%", { percent });
 export const readSummary = (percent: number) => fillCopy("已阅读 {percent}%", { percent });
+export const sectionsSummary = (count: number) => fillCopy("{count} 个章节", { count });
 
 /** An entry of the recently used material: an episode or a document with the learner's place in it. */
 export function mapHistoryItem(value: unknown): MobileContentItem | undefined {
@@ -39,7 +40,7 @@ function readingSummary(progress: unknown, sectionCount: unknown) {
   const percent = asNumber(progress, "percent") ?? 0;
   if (percent > 0) return readSummary(percent);
   const sections = asNumber(sectionCount);
-  return sections === undefined ? undefined : `${sections} 个章节`;
+  return sections === undefined ? undefined : sectionsSummary(sections);
 }
 
 function documentTypeLabel(type: unknown) {

@@ -1,4 +1,5 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
+import { fillCopy } from "@/i18n/fill-copy";
 import { asNumber, asRecord, asString } from "@/model/record-fields";
 import { readDailyNewCards } from "@/model/wordbook-progress";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
@@ -44,8 +45,20 @@ async function loadLearnData(): Promise<MobileLearnData> {
   const newWords = learningAction("new-words");
   return {
     actions: [
-      { ...newWords, detail: `${wordbook ?? newWords.detail} · 今日 ${readDailyNewCards(preferences)} 个` },
-      { ...learningAction("review"), detail: `${due} 个词句 · 预计 ${estimateReviewMinutes(due)} 分钟` },
+      {
+        ...newWords,
+        detail: fillCopy("{wordbook} · 今日 {count} 个", {
+          wordbook: wordbook ?? newWords.detail,
+          count: readDailyNewCards(preferences),
+        }),
+      },
+      {
+        ...learningAction("review"),
+        detail: fillCopy("{count} 个词句 · 预计 {minutes} 分钟", {
+          count: due,
+          minutes: estimateReviewMinutes(due),
+        }),
+      },
       learningAction("vocabulary-notes"),
       learningAction("sentence-notes"),
     ],

@@ -1,6 +1,9 @@
 import { useState } from "react";
 import { View } from "react-native";
 import type { z } from "zod";
+import { fillCopy } from "@/i18n/fill-copy";
+import { numberText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { CardColumns } from "@/ui/card-columns";
@@ -68,17 +71,18 @@ export function MobileFsrsStatistics() {
 
 function UpcomingReviews({ statistics }: { statistics: FsrsStatistics }) {
   const kit = useMobileStyles();
-  const copy = useZavCopy();
   const [selected, setSelected] = useState<string>();
   const { due, dailyReviewCards, overdue } = statistics;
   const shown = due.find(({ day }) => day === selected) ?? due[0];
   return (
     <FigureSection title="未来到期量">
-      <Text size="sm" tone="muted">{`每日复习目标 ${dailyReviewCards} 张 · 逾期 ${overdue} 张`}</Text>
+      <Text size="sm" tone="muted">
+        {fillCopy("每日复习目标 {goal} 张 · 逾期 {overdue} 张", { goal: dailyReviewCards, overdue })}
+      </Text>
       {shown && due.some(({ count }) => count > 0) ? (
         <>
           <DueChart statistics={statistics} shownDay={shown.day} onSelect={setSelected} />
-          <Text localize={false} size="sm">{`${shown.day} · ${copy("张数", "Cards")}: ${shown.count}`}</Text>
+          <Text size="sm">{fillCopy("{day} · 张数: {count}", { day: shown.day, count: shown.count })}</Text>
           <Text style={kit.meta}>
             {dueScale(statistics).showGoal
               ? "点击柱形查看日期与数量，虚线为每日目标。"
@@ -94,6 +98,7 @@ function UpcomingReviews({ statistics }: { statistics: FsrsStatistics }) {
 
 function Intervals({ intervals }: Pick<FsrsStatistics, "intervals">) {
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   const top = Math.max(...intervals.map(({ count }) => count), 0);
   // The figures of the day's plan call the same thing by a longer name.
   const label = (key: string) =>
@@ -109,7 +114,7 @@ function Intervals({ intervals }: Pick<FsrsStatistics, "intervals">) {
               label={label(key)}
               localize={false}
               bars={[{ share: count / top }]}
-              value={String(count)}
+              value={numberText(count, language)}
             />
           ))}
         </View>

@@ -1,6 +1,7 @@
 import Check from "lucide-react-native/icons/check";
 import Flame from "lucide-react-native/icons/flame";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { localDateText } from "@/model/local-date";
@@ -31,7 +32,7 @@ export function LearningCalendar() {
       <View style={styles.heading}>
         <Flame size={16} color={colors.primary} aria-hidden />
         <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
-          {data ? `已连续学习 ${data.currentStreak} 天` : "学习日历暂时不可用"}
+          {data ? fillCopy("已连续学习 {days} 天", { days: data.currentStreak }) : "学习日历暂时不可用"}
         </Text>
       </View>
       {isError && (

@@ -1,11 +1,13 @@
 import { StyleSheet, View } from "react-native";
 import { Circle, Line, Svg } from "react-native-svg";
 import type { z } from "zod";
+import { fillCopy } from "@/i18n/fill-copy";
+import { percentText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { rateText } from "../figures-text";
 import { retentionChart, retentionPoints, retentionY } from "../fsrs-charts";
 import type { fsrsStatisticsSchema } from "../fsrs-statistics";
 import { FigureSection } from "./figure-section";
@@ -16,18 +18,19 @@ type RetentionProps = Pick<z.output<typeof fsrsStatisticsSchema>, "retention" | 
 export function ObservedRetention({ retention, targetRetention }: RetentionProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   const { fromDay, toDay, rate, total, weeks } = retention;
   const weekRate = (value: number | null) =>
-    value === null ? copy("数据不足", "Insufficient data") : rateText(value);
-  const target = copy(`目标 ${(targetRetention * 100).toFixed(0)}%`);
+    value === null ? copy("数据不足", "Insufficient data") : percentText(value, language, 1);
+  const target = copy(fillCopy("目标 {percent}%", { percent: Math.round(targetRetention * 100) }));
   return (
     <FigureSection title="实际记忆保持率">
       <Text localize={false} size="sm" tone="muted">{`${fromDay} — ${toDay} · ${target}`}</Text>
       {rate === null ? (
-        <Text size="sm">{`数据不足，已记录 ${total} 次有效复习。`}</Text>
+        <Text size="sm">{fillCopy("数据不足，已记录 {count} 次有效复习。", { count: total })}</Text>
       ) : (
         <Text localize={false} style={styles.rate}>
-          {rateText(rate)}
+          {percentText(rate, language, 1)}
         </Text>
       )}
       {weeks.some((week) => week.rate !== null) && (

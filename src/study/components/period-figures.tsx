@@ -1,5 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { learningStatuses, learningStatusLabels } from "@/model/learning-status";
 import type { MasteryCounts } from "@/model/mastery-counts";
@@ -18,24 +20,22 @@ const tileWidth = 260;
 
 const most = (figures: number[]) => Math.max(1, ...figures);
 
-function useNumbers() {
-  const language = useInterfaceLanguage();
-  return (value: number) => value.toLocaleString(language);
-}
-
 export function MetricGrid({ summary }: Pick<MobileStatistics, "summary">) {
-  const number = useNumbers();
+  const language = useInterfaceLanguage();
   const [width, setWidth] = useState(0);
   const columns = width >= 2 * tileWidth + gap ? 2 : 1;
   const tile = width > 0 ? { width: (width - gap * (columns - 1)) / columns } : styles.full;
   const metrics = [
-    ["新增词句", number(summary.added)],
-    ["现在待复习", number(summary.due)],
-    ["24 小时内到期", number(summary.dueSoon)],
-    ["词汇 / 句子待复习", `${number(summary.vocabularyDue)} / ${number(summary.sentenceDue)}`],
+    ["新增词句", numberText(summary.added, language)],
+    ["现在待复习", numberText(summary.due, language)],
+    ["24 小时内到期", numberText(summary.dueSoon, language)],
+    [
+      "词汇 / 句子待复习",
+      `${numberText(summary.vocabularyDue, language)} / ${numberText(summary.sentenceDue, language)}`,
+    ],
     ["听力时长", studyDuration(summary.listeningSeconds)],
     ["阅读时长", studyDuration(summary.readingSeconds)],
-    ["阅读字数", number(summary.readingWords)],
+    ["阅读字数", numberText(summary.readingWords, language)],
   ] as const;
   return (
     <View style={styles.grid} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
@@ -60,7 +60,7 @@ function Metric({ label, value }: { label: string; value: string }) {
 
 export function NewNotesTrend({ trend }: Pick<MobileStatistics, "trend">) {
   const kit = useMobileStyles();
-  const number = useNumbers();
+  const language = useInterfaceLanguage();
   const { colors } = useThemeColors();
   const top = most(trend.map(({ total }) => total));
   return (
@@ -68,13 +68,13 @@ export function NewNotesTrend({ trend }: Pick<MobileStatistics, "trend">) {
       {trend.map(({ bucket, words, sentences, total }) => (
         <FigureRow
           key={bucket}
-          label={bucketLabel(bucket)}
+          label={bucketLabel(bucket, language)}
           localize={false}
           bars={[
             { share: words / top, color: colors.primary },
             { share: sentences / top, color: secondSeriesColor },
           ]}
-          value={number(total)}
+          value={numberText(total, language)}
         />
       ))}
       <Text style={kit.meta}>
@@ -94,16 +94,16 @@ type ConsumptionTrendProps = {
 
 export function ConsumptionTrend({ title, rows, figure }: ConsumptionTrendProps) {
   const kit = useMobileStyles();
-  const number = useNumbers();
+  const language = useInterfaceLanguage();
   const top = most(rows.map((row) => row[figure]));
   const text = (value: number) =>
-    figure === "listeningSeconds" ? studyDuration(value) : `${number(value)} 词`;
+    figure === "listeningSeconds" ? studyDuration(value) : fillCopy("{count} 词", { count: value });
   return (
     <FigureSection title={title}>
       {rows.map((row) => (
         <FigureRow
           key={row.bucket}
-          label={bucketLabel(row.bucket)}
+          label={bucketLabel(row.bucket, language)}
           localize={false}
           bars={[{ share: row[figure] / top }]}
           value={text(row[figure])}
@@ -115,7 +115,7 @@ export function ConsumptionTrend({ title, rows, figure }: ConsumptionTrendProps)
 }
 
 export function MasteryFigures({ title, counts }: { title: string; counts: MasteryCounts }) {
-  const number = useNumbers();
+  const language = useInterfaceLanguage();
   return (
     <FigureSection title={title}>
       {learningStatuses.map((status, index) => {
@@ -126,7 +126,7 @@ export function MasteryFigures({ title, counts }: { title: string; counts: Maste
             stacked
             label={learningStatusLabels[status]}
             bars={[{ share: count / most(counts) }]}
-            value={number(count)}
+            value={numberText(count, language)}
           />
         );
       })}

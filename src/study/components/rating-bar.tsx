@@ -1,7 +1,7 @@
 import { StyleSheet, View } from "react-native";
+import { durationText } from "@/i18n/duration-text";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { durationText } from "@/model/duration-text";
 import { Button } from "@/ui/button";
 import { FittedText } from "@/ui/fitted-text";
 import { Text } from "@/ui/text";

@@ -3,6 +3,9 @@ import Hourglass from "lucide-react-native/icons/hourglass";
 import PartyPopper from "lucide-react-native/icons/party-popper";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { numberText, percentText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
@@ -36,24 +39,28 @@ function Result({ kind, title, children }: ResultProps) {
 export function RoundResult({ stats, waiting }: { stats: ReviewRoundStats; waiting: boolean }) {
   const kit = useMobileStyles();
   const { answers, correct } = stats;
+  const language = useInterfaceLanguage();
   const { newCards, reviewedCards, accuracy } = roundFigures(stats);
   return (
     <Result kind={waiting ? "waiting" : "done"} title={waiting ? "等待下一学习步骤" : "本轮已完成"}>
       <View style={styles.figures}>
-        <Figure label="新学卡片" value={newCards} />
-        <Figure label="已复习卡片" value={reviewedCards} />
-        <Figure label="正确率" value={accuracy} />
+        <Figure label="新学卡片" value={numberText(newCards, language)} />
+        <Figure label="已复习卡片" value={numberText(reviewedCards, language)} />
+        <Figure label="正确率" value={accuracy === undefined ? "—" : percentText(accuracy / 100, language)} />
       </View>
       <Text style={[kit.meta, styles.centered]}>
         {answers > 0
-          ? `卡片数量去重；本轮正确 ${correct} / ${answers} 次，“忘记了”计为错误。`
+          ? fillCopy("卡片数量去重；本轮正确 {correct} / {answers} 次，“忘记了”计为错误。", {
+              correct,
+              answers,
+            })
           : "本轮尚无评分记录。"}
       </Text>
     </Result>
   );
 }
 
-function Figure({ label, value }: { label: string; value: string | number }) {
+function Figure({ label, value }: { label: string; value: string }) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   return (

@@ -1,4 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { cardCount } from "@/model/card-count";
@@ -32,7 +34,13 @@ export function RoundSummary({ session }: { session: StudySessionView }) {
         )}
         {isWaiting && <NextPractice session={session} />}
         <Text size="sm" tone="muted">
-          {`今日新卡 ${newCount}/${dailyNewCards}，复习 ${reviewCount}/${dailyReviewCards}；仍有 ${due} 张到期卡`}
+          {fillCopy("今日新卡 {newCards}/{newGoal}，复习 {reviews}/{reviewGoal}；仍有 {due} 张到期卡", {
+            newCards: newCount,
+            newGoal: dailyNewCards,
+            reviews: reviewCount,
+            reviewGoal: dailyReviewCards,
+            due,
+          })}
         </Text>
       </Surface>
       <MoreCards session={session} />
@@ -54,7 +62,7 @@ function NextPractice({ session: { queue, now } }: { session: StudySessionView }
   const times = (queue?.items ?? []).map(({ nextReviewAt }) => Date.parse(nextReviewAt ?? ""));
   const next = Math.min(...times.filter((time) => time > now));
   if (!Number.isFinite(next)) return null;
-  const time = new Date(next).toLocaleString(language, { dateStyle: "medium", timeStyle: "short" });
+  const time = momentText(next, language);
   return <Text localize={false} size="sm">{`${copy("下次巩固：", "Next practice: ")}${time}`}</Text>;
 }
 

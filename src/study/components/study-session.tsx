@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
+import { fillCopy } from "@/i18n/fill-copy";
 import { isEnglish } from "@/model/is-english";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
@@ -88,8 +89,11 @@ function StatisticsLink() {
 
 function CountsLine({ counts: { newCards, reviews, shortTerm, waiting } }: { counts: StudyCounts }) {
   const kit = useMobileStyles();
-  const wait = waiting > 0 ? ` · 等待 ${waiting}` : "";
-  return <Text style={kit.meta}>{`新卡 ${newCards} · 复习 ${reviews} · 巩固 ${shortTerm}${wait}`}</Text>;
+  const line =
+    waiting > 0
+      ? "新卡 {newCards} · 复习 {reviews} · 巩固 {shortTerm} · 等待 {waiting}"
+      : "新卡 {newCards} · 复习 {reviews} · 巩固 {shortTerm}";
+  return <Text style={kit.meta}>{fillCopy(line, { newCards, reviews, shortTerm, waiting })}</Text>;
 }
 
 type CurrentCardProps = { card: ReviewQueueCard; queue: ReviewQueue; session: StudySessionView };

@@ -128,7 +128,7 @@ export function DriveBrowser({ browser, creation, enabled, paused, lock }: Drive
       )}
       {selectedIds.length > 0 && (
         <PrimaryButton disabled={!enabled || importing || chosen.length === 0} onPress={() => void submit()}>
-          {importing ? "正在创建任务..." : `导入已选 ${selectedIds.length} 项`}
+          {importing ? "正在创建任务..." : fillCopy("导入已选 {count} 项", { count: selectedIds.length })}
         </PrimaryButton>
       )}
     </>

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -25,12 +26,12 @@ type DriveFileRowProps = {
 };
 
 /** Why a file cannot be chosen, as copy. */
-function hintOf(file: BaiduFile) {
+function hintOf(file: BaiduFile, language: string) {
   const { isDirectory, importable, size, maxImportBytes } = file;
   if (isPdf(file)) return "移动端暂不支持导入 PDF。";
   if (isDirectory || importable) return undefined;
   if (!maxImportBytes || size <= maxImportBytes) return "文件不可导入";
-  return fillCopy("超过 {size} 导入上限", { size: formatFileSize(maxImportBytes) });
+  return fillCopy("超过 {size} 导入上限", { size: formatFileSize(maxImportBytes, language) });
 }
 
 /** A folder to open, or a file to choose. */
@@ -38,17 +39,18 @@ export function DriveFileRow(props: DriveFileRowProps) {
   const { file, selected, full, result, showsFolder, importing, enabled, paused, onPress } = props;
   const kit = useMobileStyles();
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   const { name, path, isDirectory, alreadyImported, resourceKind, size } = file;
   const imported = alreadyImported || result?.success === true;
   const choosable = enabled && canImport(file) && !imported && !result?.unknown && (selected || !full);
   const disabled = importing || (!isDirectory && !choosable);
-  const hint = hintOf(file);
+  const hint = hintOf(file, language);
   const kind = resourceKind === "document" ? "文档" : "媒体";
   const state = isDirectory
     ? copy("文件夹", "Folder")
     : imported
       ? "已导入"
-      : `${copy(kind)} · ${copy(formatFileSize(size))}`;
+      : `${copy(kind)} · ${copy(formatFileSize(size, language))}`;
   return (
     <PressableView
       aria-label={name}

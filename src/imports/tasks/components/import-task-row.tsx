@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { creditsText } from "@/account/credit-amounts";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
@@ -48,7 +49,11 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
         {detail && <Text style={kit.meta}>{detail}</Text>}
         {progress && <ProgressBar value={progress.percent} />}
         {credit?.operation && (
-          <Text style={kit.meta}>{`报价 · ${creditsText(credit.operation.quotedAmount, language)} 点`}</Text>
+          <Text style={kit.meta}>
+            {fillCopy("报价 · {credits} 点", {
+              credits: creditsText(credit.operation.quotedAmount, language),
+            })}
+          </Text>
         )}
         <View style={styles.actions}>
           {canRetry && (

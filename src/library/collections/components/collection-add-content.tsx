@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useUserId } from "@/server/session/use-user-id";
 import { Badge } from "@/ui/badge";
 import { PrimaryButton } from "@/ui/button";
@@ -83,7 +84,9 @@ function CollectionAddContentForm({
         />
       ))}
       {data && <Pager page={page} last={pageCount(data.total)} disabled={busy} onChange={setPage} />}
-      <Text style={kit.meta}>{`已选择 ${chosen.length} / ${choiceLimit}`}</Text>
+      <Text style={kit.meta}>
+        {fillCopy("已选择 {count} / {limit}", { count: chosen.length, limit: choiceLimit })}
+      </Text>
       <PrimaryButton disabled={busy || chosen.length === 0} onPress={add}>
         添加所选
       </PrimaryButton>

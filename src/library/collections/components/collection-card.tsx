@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { ContentMetadata } from "@/ui/content-metadata";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -42,7 +43,9 @@ export function CollectionCard({
           )}
           <View style={styles.facts}>
             <Text style={kit.meta}>{type?.label}</Text>
-            {itemCount !== undefined && <Text style={kit.meta}>{`${itemCount} 条内容`}</Text>}
+            {itemCount !== undefined && (
+              <Text style={kit.meta}>{fillCopy("{count} 条内容", { count: itemCount })}</Text>
+            )}
           </View>
           {(levelRange || tags.length > 0) && (
             <ContentMetadata meta="" level={levelRange ?? undefined} tags={tags} />

@@ -1,4 +1,5 @@
 import { useState } from "react";
+import { fillCopy } from "@/i18n/fill-copy";
 import { PrimaryButton } from "@/ui/button";
 import { FailureLine } from "@/ui/failure-line";
 import { FullScreenForm } from "@/ui/full-screen-form";
@@ -99,7 +100,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
         </Surface>
       ))}
       {data && <Pager page={page} last={pageCount(data.total)} onChange={setPage} />}
-      <Text style={kit.meta}>{`已选择 ${chosen.length} 个合集`}</Text>
+      <Text style={kit.meta}>{fillCopy("已选择 {count} 个合集", { count: chosen.length })}</Text>
       {changed && chosen.length === 0 && (
         <Text role="alert" size="sm">
           保存后将从所有个人合集中移除该内容。

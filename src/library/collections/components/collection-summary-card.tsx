@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { ContentTags } from "@/ui/content-tags";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
@@ -27,7 +28,7 @@ export function CollectionSummaryCard({ collection, itemCount }: CollectionSumma
           </Text>
         )}
         <ContentTags tags={tags} />
-        <Text style={kit.meta}>{`${itemCount} 条内容`}</Text>
+        <Text style={kit.meta}>{fillCopy("{count} 条内容", { count: itemCount })}</Text>
       </View>
     </Surface>
   );

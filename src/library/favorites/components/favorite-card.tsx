@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { formatPlaybackTime } from "@/model/playback-time";
 import { ContentMetadata } from "@/ui/content-metadata";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -48,7 +49,9 @@ export function FavoriteCard({ record, locked, onUnfavorite }: FavoriteCardProps
               </Text>
             )
           )}
-          {itemCount !== undefined && <Text style={kit.meta}>{`${itemCount} 条内容`}</Text>}
+          {itemCount !== undefined && (
+            <Text style={kit.meta}>{fillCopy("{count} 条内容", { count: itemCount })}</Text>
+          )}
           {(level || tags.length > 0) && <ContentMetadata meta="" level={level} tags={tags} />}
         </View>
       </PressableLink>

@@ -3,6 +3,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileContentItem } from "@/model/content-item";
 import { formatPlaybackTime } from "@/model/playback-time";
+import { readSummary } from "@/server/data/content-records";
 import { ContentRow } from "@/ui/content-row";
 import { IconButton } from "@/ui/icon-button";
 import {
@@ -28,12 +29,16 @@ export function FavoriteRow({ record, locked, onMore }: FavoriteRowProps) {
     image: record.cover,
     subtitle: author ?? subtitle,
     meta:
-      itemCount === undefined ? (duration ? formatPlaybackTime(duration) : "") : copy(`${itemCount} 条内容`),
+      itemCount === undefined
+        ? duration
+          ? formatPlaybackTime(duration)
+          : ""
+        : copy(fillCopy("{count} 条内容", { count: itemCount })),
     level,
     tags: record.tags,
     isFavorited: true,
     canFavorite: true,
-    historySummary: isDocumentTab(tab) && progress !== undefined ? `已阅读 ${progress}%` : undefined,
+    historySummary: isDocumentTab(tab) && progress !== undefined ? readSummary(progress) : undefined,
   };
   return (
     <ContentRow

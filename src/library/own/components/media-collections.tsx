@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { DataState } from "@/ui/data-state";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -34,7 +35,7 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
   return (
     <Surface>
       <Text style={kit.cardTitle}>所属合集</Text>
-      <Text style={kit.meta}>{`已选择 ${chosen.length} 个合集`}</Text>
+      <Text style={kit.meta}>{fillCopy("已选择 {count} 个合集", { count: chosen.length })}</Text>
       <Input
         placeholder="搜索合集名称"
         maxLength={300}

@@ -1,5 +1,7 @@
 import { useRouter } from "expo-router";
 import { StyleSheet, View } from "react-native";
+import { percentText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -15,10 +17,15 @@ type ProcessingLineProps = {
 export function ProcessingLine({ processing, disabled }: ProcessingLineProps) {
   const kit = useMobileStyles();
   const router = useRouter();
+  const language = useInterfaceLanguage();
   return (
     <View style={styles.line}>
       <Text style={kit.meta}>{processingLabel(processing)}</Text>
-      {!hasFailed(processing) && <Text localize={false} style={kit.meta}>{`${processing.percent}%`}</Text>}
+      {!hasFailed(processing) && (
+        <Text localize={false} style={kit.meta}>
+          {percentText(processing.percent / 100, language)}
+        </Text>
+      )}
       <Pill label="查看导入任务" disabled={disabled} onPress={() => router.push("/import")} />
     </View>
   );

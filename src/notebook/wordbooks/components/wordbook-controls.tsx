@@ -1,5 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { numberText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { LearningStatus } from "@/model/learning-status";
 import type { WordbookSort } from "@/server/data/wordbooks";
@@ -36,12 +38,13 @@ const filters: { status: LearningStatus; label: string }[] = [
 export function WordbookControls({ wordbookKey, words }: { wordbookKey: string; words: WordbookWords }) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
+  const language = useInterfaceLanguage();
   const [explained, setExplained] = useState(false);
   const { wordbook, sort, statuses } = words;
   // That book is a frequency list itself, so there is nothing to recommend beside it.
   const options = sorts.filter(({ value }) => wordbookKey !== "frq-8000" || value !== "frequency");
   const counted = (label: string, count: number | undefined) =>
-    count === undefined ? copy(label) : `${copy(label)} (${count})`;
+    count === undefined ? copy(label) : `${copy(label)} (${numberText(count, language)})`;
   return (
     <>
       <Text style={kit.cardTitle}>排序</Text>

@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import Check from "lucide-react-native/icons/check";
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { localizedWordbookCopy } from "@/model/wordbook-copy";
@@ -44,15 +45,15 @@ export function WordbookRow({ wordbook, saving, onChoose }: WordbookRowProps) {
         ) : (
           <Pill
             label={saving ? "保存中" : "选择"}
-            accessibilityLabel={`${copy("选择")} ${own.label}`}
+            accessibilityLabel={fillCopy("选择 {wordbook}", { wordbook: own.label })}
             disabled={saving}
             onPress={onChoose}
           />
         )}
       </View>
       <View style={styles.row}>
-        <Text style={[kit.meta, styles.text]}>{`已学习 ${learned}`}</Text>
-        <Text style={kit.meta}>{`已掌握 ${mastered} / ${total}`}</Text>
+        <Text style={[kit.meta, styles.text]}>{fillCopy("已学习 {count}", { count: learned })}</Text>
+        <Text style={kit.meta}>{fillCopy("已掌握 {mastered} / {total}", { mastered, total })}</Text>
       </View>
       <ProgressBar value={progress} label="已学习" />
       <Pill

@@ -1,6 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
+import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { localizedWordbookCopy } from "@/model/wordbook-copy";
 import type { WordbookKey } from "@/model/wordbooks";
@@ -41,7 +42,7 @@ export function WordbookCard({ offer, recommended, chosen, busy, onChoose }: Wor
           {offer.books.map((one) => (
             <Pill
               key={one.key}
-              label={`${nameOf(one)} · ${one.total.toLocaleString()}`}
+              label={`${nameOf(one)} · ${numberText(one.total, language)}`}
               localize={false}
               active={one.key === chosen}
               disabled={busy}

@@ -1,4 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { LearningPreferencesSnapshot } from "@/model/learning-preferences-records";
@@ -49,14 +51,15 @@ export function TimeZoneFields({ snapshot, form }: TimeZoneFieldsProps) {
 /** A new zone begins later than it was chosen, so the form says when. */
 function Transition({ transition }: { transition: LearningPreferencesSnapshot["timeZoneTransition"] }) {
   const kit = useMobileStyles();
-  const copy = useZavCopy();
   const language = useInterfaceLanguage();
   if (!transition) return null;
-  const time = (text: string) =>
-    new Date(text).toLocaleString(language, { dateStyle: "medium", timeStyle: "short" });
   return (
-    <Text localize={false} style={kit.meta}>
-      {`${copy("时区生效")}: ${time(transition.effectiveAt)} → ${transition.timeZone}; ${copy("进度重置")}: ${time(transition.resetAt)}`}
+    <Text style={kit.meta}>
+      {fillCopy("时区生效：{begins} → {timeZone}；进度重置：{resets}", {
+        begins: momentText(transition.effectiveAt, language) ?? "",
+        timeZone: transition.timeZone,
+        resets: momentText(transition.resetAt, language) ?? "",
+      })}
     </Text>
   );
 }

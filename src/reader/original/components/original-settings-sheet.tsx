@@ -1,5 +1,7 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { percentText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
@@ -33,6 +35,7 @@ export function OriginalSettingsSheet({
   onClose,
   children,
 }: OriginalSettingsSheetProps) {
+  const language = useInterfaceLanguage();
   return (
     <MaterialSheet title="原书阅读设置" onClose={onClose}>
       {(dismiss) => (
@@ -40,7 +43,7 @@ export function OriginalSettingsSheet({
           <View style={styles.row}>
             <Pill label="缩小" disabled={zoom <= 0.5} onPress={() => onScale(Math.max(0.5, zoom - step))} />
             <Text localize={false} accessibilityLiveRegion="polite" style={styles.zoom}>
-              {`${Math.round(zoom * 100)}%`}
+              {percentText(zoom, language)}
             </Text>
             <Pill label="放大" disabled={zoom >= 4} onPress={() => onScale(Math.min(4, zoom + step))} />
           </View>

@@ -1,3 +1,4 @@
+import { numberText } from "./format";
 export type Duration = { amount: number; unit: "second" | "minute" | "hour" | "day" };
 
 type UnitNames = Record<Duration["unit"], string | readonly [one: string, other: string]>;
@@ -28,5 +29,5 @@ export function durationText({ amount, unit }: Duration, language: string) {
   const names = (unitNames[subtag] ?? unitNames.en)?.[unit] ?? "";
   const name = typeof names === "string" ? names : names[amount === 1 ? 0 : 1];
   const space = subtag === "zh" || subtag === "ko" ? "" : " ";
-  return `${amount.toLocaleString(language)}${space}${name}`;
+  return `${numberText(amount, language)}${space}${name}`;
 }
