@@ -13,7 +13,7 @@ flow(
     await press(/^查看积分/);
     await see("积分余额加载失败");
     await press("重试");
-    await see("可用余额 · 2074.344");
+    await see("可用余额 · 2,074.344");
     await see(/^会员权益有效至：/);
 
     trouble({ at: "billing.claimDailyCredits", kind: "lose" });
@@ -33,7 +33,7 @@ flow(
     await picture("usage");
     await press("收起详情");
     await press("下一页");
-    await see("放弃 · 会员积分 · -1000.000000");
+    await see("放弃 · 会员积分 · -1,000.000000");
     await press("下一页");
     await page.getByText("发放 · 购买积分 · +100.000000").waitFor();
     assert(await page.getByRole("button", { name: "下一页" }).isDisabled());
@@ -67,6 +67,6 @@ flow(
     const next = await page.getByRole("button", { name: "Plus: Request by email" }).boundingBox();
     assert(notice && next && notice.y < next.y);
     await press("Back");
-    await see("Available balance · 2074.344");
+    await see("Available balance · 2,074.344");
   },
 );

@@ -45,7 +45,7 @@ export function WordbookRow({ wordbook, saving, onChoose }: WordbookRowProps) {
         ) : (
           <Pill
             label={saving ? "保存中" : "选择"}
-            accessibilityLabel={fillCopy("选择 {wordbook}", { wordbook: own.label })}
+            accessibilityLabel={copy(fillCopy("选择 {wordbook}", { wordbook: own.label }))}
             disabled={saving}
             onPress={onChoose}
           />
