@@ -56,3 +56,23 @@ flow(
     await page.waitForURL(/\/settings-zav$/);
   },
 );
+
+flow(
+  "assistant: the summary of a sentence shows what is known of it",
+  { webRoot: "dist/pages" },
+  async ({ page, open, picture, see }) => {
+    await open("/assistant/sentence-summary");
+    await see("被动语态");
+    await picture("summary");
+    const scores = await page.getByRole("meter", { name: "复杂度:" }).all();
+    assert.deepEqual(await Promise.all(scores.map((score) => score.getAttribute("aria-valuenow"))), [
+      "7.2",
+      "10",
+    ]);
+    assert.equal(await page.getByRole("heading", { name: "语法框架" }).count(), 1);
+    assert.equal(await page.getByText("从句类型").count(), 0);
+    assert.equal(await page.getByText("正在分析句子…").count(), 1);
+    await page.setViewportSize({ width: 1024, height: 768 });
+    await picture("wide");
+  },
+);

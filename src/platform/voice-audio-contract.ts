@@ -1,6 +1,6 @@
 /**
- * The microphone, and a queue of raw sound to play: 16 bits a sample, little-endian, on one channel. `voice-audio.ts` and
- * its twin for the browser make one, and tell of errors that belong to no call.
+ * The microphone, and a queue of raw sound to play: 16 bits a sample, little-endian, on one channel. `voice-audio.ts`
+ * and its twin for the browser make one, and tell of errors that belong to no call.
  */
 export type NativeZavVoiceAudio = {
   /** With a listener it records, 16,000 samples a second; without one it only prepares to play. */
