@@ -4,7 +4,7 @@ import FolderPlus from "lucide-react-native/icons/folder-plus";
 import Type from "lucide-react-native/icons/type";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useWindowDimensions } from "react-native";
-import { WordLookup } from "@/dictionary/word-lookup";
+import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
 import { OfflineDownload } from "@/library/offline/offline-download";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
@@ -14,6 +14,7 @@ import type { ReaderProgressSession } from "@/progress/progress-version";
 import { DataState } from "@/ui/data-state";
 import { IconButton } from "@/ui/icon-button";
 import { adaptiveLayout } from "@/ui/layout";
+import { useSidePane } from "@/ui/side-pane";
 import { useThemeColors } from "@/ui/theme";
 import { BookTools } from "./books/components/book-tools";
 import { ebookPageLocator } from "./books/ebook-place";
@@ -72,7 +73,7 @@ export function LearningReader(props: LearningReaderProps) {
   const [navigation, setNavigation] = useState<ReaderNavigation>();
   const [left, setLeft] = useState<LeftPlace>();
   const [sheet, setSheet] = useState<Sheet>();
-  const [lookupOpen, setLookupOpen] = useState(false);
+  const lookup = useRef<WordLookupHandle>(null);
   const favorites = useFavoriteToggle();
   const sharing = useTextSharing();
 
@@ -129,6 +130,7 @@ export function LearningReader(props: LearningReaderProps) {
   }
 
   const wide = width >= adaptiveLayout.readerBreakpoint;
+  const pane = useSidePane(wide, { lookup: () => lookup.current?.close() });
   const openIndex = data?.ebookChapterIndex ?? data?.documentSectionIndex ?? 0;
   const favorite = data?.canFavorite
     ? {
@@ -141,20 +143,18 @@ export function LearningReader(props: LearningReaderProps) {
   const title = data && (data.sections.length > 1 ? data.sections[openIndex]?.title : undefined);
   return (
     <WordLookup
+      ref={lookup}
       inline={wide}
       source={{ documentId }}
       sourceLanguage={targetLanguage}
       translationLanguage={nativeSubtitleLanguage}
-      onOpenChange={setLookupOpen}
+      onOpenChange={pane.reportsTo("lookup")}
     >
       <ReaderFrame
         title={title || data?.title}
         localize={false}
         onTouchStart={reading.touch}
-        style={[
-          look.paper === "warm" && { backgroundColor: warmPaper },
-          wide && lookupOpen && { paddingRight: adaptiveLayout.sidebarWidth + adaptiveLayout.paneGap },
-        ]}
+        style={[look.paper === "warm" && { backgroundColor: warmPaper }, pane.room]}
         actions={
           data && (
             <>

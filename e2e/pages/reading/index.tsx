@@ -42,6 +42,7 @@ export default function Reading() {
               selected={undefined}
               onSelect={() => {}}
               onFollow={() => {}}
+              onLookUp={() => {}}
             />
           </View>
         ))}

@@ -13,9 +13,14 @@ import { droppedElements } from "../pages/html-blocks";
 import type { ReaderBlock } from "../pages/reader-blocks";
 import { plainLinks, type ReaderLink, readReaderLink } from "../pages/reader-links";
 import { readerPagePadding, readerTagsStyles } from "../pages/reader-page-styles";
-import { type ReaderFragment, type ReaderPage, showSamePassage } from "../pages/reader-pages";
+import {
+  type ReaderAnchor,
+  type ReaderFragment,
+  type ReaderPage,
+  showSamePassage,
+} from "../pages/reader-pages";
 import { readerLanguageLabel } from "../pages/reader-translation";
-import { pressedContext, wordLinks } from "../pages/word-links";
+import { pressedContext, pressedPlace, wordLinks } from "../pages/word-links";
 import { type ReaderLook, readerTypography } from "../reader-look";
 
 /** A link to another place of the text. */
@@ -32,6 +37,8 @@ type ReaderPageViewProps<Block extends ReaderBlock> = {
   /** A passage was held. */
   onSelect: (block: Block, passage: ReaderFragment) => void;
   onFollow: (link: ReaderPlaceLink) => void;
+  /** The word at this place is about to be looked up. */
+  onLookUp: (place: ReaderAnchor) => void;
 };
 
 /** One page of a text, in which every word opens its meaning. */
@@ -44,6 +51,7 @@ export function ReaderPageView<Block extends ReaderBlock>({
   selected,
   onSelect,
   onFollow,
+  onLookUp,
 }: ReaderPageViewProps<Block>) {
   const { colors, accents, warmPaper } = useThemeColors();
   const lookUp = useLookUp();
@@ -68,7 +76,9 @@ export function ReaderPageView<Block extends ReaderBlock>({
       const source = ebookLocator
         ? { documentId, ebookLocator: { ...ebookLocator, cfi: link.cfi ?? ebookLocator.cfi } }
         : { documentId, documentSectionId: sectionId };
-      lookUp({ word: link.word, sentence: pressedContext(fragment, html, link.word, index), x, y, source });
+      const place = pressedPlace(fragment, html, index);
+      onLookUp(place);
+      lookUp({ word: link.word, sentence: pressedContext(fragment, link.word, place), x, y, source });
     };
   };
 

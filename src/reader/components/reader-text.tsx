@@ -158,6 +158,7 @@ export function ReaderText(props: ReaderTextProps) {
                   props.onSelect(selectPassage(data.documentId, block, passage, share));
                 }}
                 onFollow={follow}
+                onLookUp={(anchor) => report({ type: "held", anchor })}
               />
             )}
             report={report}

@@ -17,6 +17,7 @@ import { IconButton } from "@/ui/icon-button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Pill } from "@/ui/pill";
+import { useSidePane } from "@/ui/side-pane";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { MobileEbookTools } from "../books/components/ebook-tools";
@@ -68,11 +69,11 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const [location, setLocation] = useState<OriginalReaderLocation>();
   const [selection, setSelection] = useState<OriginalReaderSelection>();
   const [sheet, setSheet] = useState<Sheet>();
-  const [lookupOpen, setLookupOpen] = useState(false);
   const [zoom, setZoom] = useState(1);
   const closeSheet = () => setSheet(undefined);
 
-  const isReading = ready && !sheet && (wide || !lookupOpen);
+  const pane = useSidePane(wide, { lookup: () => lookup.current?.close() });
+  const isReading = ready && !sheet && (wide || !pane.guest);
   const touch = useOriginalReadingActivity(ownerId, documentId, isReading);
   const sync = usePositionSync({ ownerId, documentId, session });
 
@@ -112,6 +113,8 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
     const { excerpt = "" } = location ?? {};
     const sentence = excerpt.includes(text) ? wordContext(excerpt, text) : text;
     const source = { documentId, ebookLocator: locator };
+    // The pane takes room from the book, which is then laid out around this place.
+    if (wide) reader.current?.navigate(locator);
     lookup.current?.open({ word: text, sentence, x: 20, y: 100, source });
   }
 
@@ -141,12 +144,12 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
       source={{ documentId }}
       sourceLanguage={targetLanguage}
       translationLanguage={nativeSubtitleLanguage}
-      onOpenChange={setLookupOpen}
+      onOpenChange={pane.reportsTo("lookup")}
     >
       <ReaderFrame
         title={title}
         localize={false}
-        style={wide && lookupOpen && { paddingRight: adaptiveLayout.sidebarWidth + adaptiveLayout.paneGap }}
+        style={pane.room}
         actions={
           <>
             <IconButton variant="player" Icon={Headphones} label="听书" onPress={listen} />

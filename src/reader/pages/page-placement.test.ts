@@ -32,13 +32,13 @@ const order = (anchor: ReaderAnchor | null) =>
   anchor ? anchor.fragmentIndex * 1e6 + anchor.offset : Infinity;
 
 /** A screen whose list lays itself out late, reports pages that it only passes, and is rebuilt at any moment. */
-function createReader(random: (below: number) => number) {
+function createReader(random: (below: number) => number, firstSize = 0) {
   let placement = firstPlacement;
   let request = 0;
   let wanted: ReaderAnchor | null = null;
   let saved: [ReaderAnchor | null, ReaderAnchor | null] = [null, null];
-  let [section, size, isPlaceholder, lists] = [0, 0, false, 0];
-  let pages = cut(0, 0);
+  let [section, size, isPlaceholder, lists] = [0, firstSize, false, 0];
+  let pages = cut(0, size);
   let position = 0;
   let motions = 0;
   const later: (() => void)[] = [];
@@ -135,6 +135,25 @@ function createReader(random: (below: number) => number) {
       actions[random(actions.length)]?.();
       settle(false);
     },
+    /** Shows the meaning of the last word on the page beside narrower pages, and closes it again. */
+    lookUp() {
+      send({ type: "turn", index: 1, page: pages[1] as (typeof pages)[number] });
+      show(1, true);
+      const before = { position, saved };
+      const last = pages[position]?.fragments.at(-1);
+      if (last?.kind !== "html") throw new Error("The page ends without a word");
+      const { fragmentIndex, end } = last.source;
+      const word = { blockId: last.blockId, fragmentIndex, offset: end - 1 };
+      send({ type: "held", anchor: word });
+      size = 0;
+      rebuild();
+      settle(true);
+      expect(position).toBe(readerAnchorPage(pages, word));
+      size = 2;
+      rebuild();
+      settle(true);
+      expect({ position, saved }).toEqual(before);
+    },
     finish() {
       for (let round = 0; round < 20; round++) settle(true);
       if (isPlaceholder) {
@@ -165,4 +184,8 @@ test("whatever comes between, the learner ends on the page they asked for, and o
       throw new Error(`Seed ${seed}: ${error instanceof Error ? error.message : error}`);
     }
   }
+});
+
+test("a word that is looked up stays in sight, and the page comes back when its meaning closes", () => {
+  createReader(() => 0, 2).lookUp();
 });

@@ -14,6 +14,8 @@ type Asked =
 export type PagePlacement = {
   /** The learner's place in the text. */
   currentAnchor: ReaderAnchor | null;
+  /** A word that was looked up. It stays in sight when its meaning takes room from the pages, and moves no one. */
+  held: ReaderAnchor | null;
   /** The place to look for in the pages that are being built. */
   restoreAnchor: ReaderAnchor | null;
   /** From the moment pages are replaced until the list shows the right one. */
@@ -35,6 +37,8 @@ export type PagePlacement = {
 export type PlacementEvent =
   /** Another section, a chapter, a link or a search result was asked for. */
   | { type: "navigate" }
+  /** A word is about to be looked up. */
+  | { type: "held"; anchor: ReaderAnchor }
   /** The list of pages was made anew. Its id tells its reports from those of the one before. */
   | { type: "rebuilt"; listId: string }
   /** The list has been laid out, with its final text, at the page that placement chose. */
@@ -56,6 +60,7 @@ export type PlacementResult = {
 
 export const firstPlacement: PagePlacement = {
   currentAnchor: null,
+  held: null,
   restoreAnchor: null,
   restoring: true,
   currentSectionId: null,
@@ -73,16 +78,19 @@ const isAt = (shown: ShownPage | null, { index }: ShownPage) => shown?.index ===
 
 function reach(placement: PagePlacement, shown: ShownPage, isPlaceholder: boolean): PlacementResult {
   const { page, index } = shown;
-  const { asked, restoreAnchor, navigation, lastPlacedPageId } = placement;
+  const { asked, currentAnchor, held, restoreAnchor, navigation, lastPlacedPageId } = placement;
   const isPlaced = asked?.by === "placement";
   const arrived = isPlaced && asked.arrives;
   const isRestored = isPlaced && restoreAnchor !== null;
   const isWaiting = navigation.pending && !arrived;
   const isNew = placement.unsaved || arrived || !(isRestored || isWaiting || page.id === lastPlacedPageId);
+  // A look-up moves the pages, not the learner.
+  const restored = (held && currentAnchor) ?? restoreAnchor;
   const next: PagePlacement = {
     ...placement,
     // The place itself, not the start of the page that holds it: otherwise it would drift with every change of size.
-    currentAnchor: isRestored ? restoreAnchor : isNew ? readerPageAnchor(page) : placement.currentAnchor,
+    currentAnchor: isRestored ? restored : isNew ? readerPageAnchor(page) : currentAnchor,
+    held: isPlaceholder ? held : null,
     restoreAnchor: null,
     restoring: isPlaceholder,
     currentSectionId: page.sectionIds.at(-1) ?? page.sectionId,
@@ -97,6 +105,8 @@ function reach(placement: PagePlacement, shown: ShownPage, isPlaceholder: boolea
 export function placementAfter(placement: PagePlacement, event: PlacementEvent): PlacementResult {
   const { navigation, asked } = placement;
   switch (event.type) {
+    case "held":
+      return { placement: { ...placement, held: event.anchor } };
     case "navigate":
       return {
         placement: {
@@ -109,7 +119,8 @@ export function placementAfter(placement: PagePlacement, event: PlacementEvent):
     case "rebuilt": {
       // On the way to a page that the list had not reached yet.
       const ahead = asked?.by === "turn" && asked.page.id !== placement.lastPlacedPageId && asked.page;
-      const anchor = (ahead && readerPageAnchor(ahead)) || placement.restoreAnchor || placement.currentAnchor;
+      const { held, restoreAnchor, currentAnchor } = placement;
+      const anchor = (ahead && readerPageAnchor(ahead)) || held || restoreAnchor || currentAnchor;
       return {
         placement: {
           ...placement,
@@ -137,13 +148,18 @@ export function placementAfter(placement: PagePlacement, event: PlacementEvent):
       return shown?.index === index ? reach(next, shown, false) : { placement: next, scrollTo: index };
     }
     case "moved": {
-      const next = { ...placement, asked: { by: "learner" } as const, userNavigated: true };
+      const next = { ...placement, held: null, asked: { by: "learner" } as const, userNavigated: true };
       const restoring = event.isPlaceholder && placement.restoring;
       return { placement: { ...next, restoring, navigation: { ...navigation, pending: false } } };
     }
     case "turn": {
       const { page, index } = event;
-      const next = { ...placement, asked: { by: "turn", page, index } as const, userNavigated: true };
+      const next = {
+        ...placement,
+        held: null,
+        asked: { by: "turn", page, index } as const,
+        userNavigated: true,
+      };
       return { placement: { ...next, navigation: { ...navigation, pending: false } } };
     }
     case "shown": {

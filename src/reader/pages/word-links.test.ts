@@ -1,5 +1,5 @@
 import { paginateReaderBlocks } from "./pagination";
-import { pressedContext, wordContext, wordLinks } from "./word-links";
+import { pressedContext, pressedPlace, wordContext, wordLinks } from "./word-links";
 
 /** Each word that leads to its meaning, in brackets. */
 const marked = (html: string) => wordLinks(html).replace(/<a href="brimvex-word:([^"]*)">.*?<\/a>/g, "[$1]");
@@ -30,7 +30,7 @@ test("a pressed word has its whole sentence, whichever page shows a part of it",
       const drawn = wordLinks(fragment.html);
       return [...drawn.matchAll(/<a href="brimvex-word:(.*?)"/g)].map(([, word = ""], link) => [
         word,
-        pressedContext(fragment, drawn, word, link),
+        pressedContext(fragment, word, pressedPlace(fragment, drawn, link)),
       ]);
     }),
   );

@@ -1,5 +1,5 @@
 import { readHtmlText } from "./html-blocks";
-import type { HtmlFragment } from "./reader-pages";
+import type { HtmlFragment, ReaderAnchor } from "./reader-pages";
 
 // A word goes on over an apostrophe or a hyphen, also where the apostrophe is written as a character reference.
 const letters = String.raw`(?:\p{Script=Latin}\p{M}*)+`;
@@ -56,16 +56,23 @@ export function wordContext(text: string, word: string, position?: number) {
 }
 
 /**
- * The sentence around a pressed word. The page may show only a piece of it: the rest stands on the next page. `html` is
- * the fragment as it is drawn, and `linkIndex` says which of its links was pressed.
+ * Where a pressed word stands. `html` is the fragment as it is drawn, and `linkIndex` says which of its links was
+ * pressed.
  */
-export function pressedContext(
-  { element, source }: Pick<HtmlFragment, "element" | "source">,
+export function pressedPlace(
+  { blockId, source }: HtmlFragment,
   html: string,
-  word: string,
   linkIndex: number,
+): ReaderAnchor {
+  const offset = source.start + (readHtmlText(html).links[linkIndex] ?? 0);
+  return { blockId, fragmentIndex: source.fragmentIndex, offset };
+}
+
+/** The sentence around a pressed word. The page may show only a piece of it: the rest stands on the next page. */
+export function pressedContext(
+  { element }: Pick<HtmlFragment, "element">,
+  word: string,
+  { offset }: Pick<ReaderAnchor, "offset">,
 ) {
-  const text = element.text.slice(element.start, element.end);
-  const position = readHtmlText(html).links[linkIndex] ?? 0;
-  return wordContext(text, word, source.start - element.start + position);
+  return wordContext(element.text.slice(element.start, element.end), word, offset - element.start);
 }
