@@ -64,7 +64,7 @@ flow(
     const [charged] = server.world.credits.accounts.usr_learner?.operations ?? [];
     trouble({ at, kind: "fail", message: "The model is busy", creditOperationId: charged?.id });
     await press(generate);
-    await see("The model is busy");
+    await see("生成失败，请重试");
     await see(/本次实际消耗/);
     await picture("failed generation");
     await context.setOffline(true);

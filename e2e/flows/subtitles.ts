@@ -46,7 +46,7 @@ flow(
     await picture("marks");
     server.control.trouble({ at: "clientSettings.patch", kind: "fail", message: "The server is busy" });
     await words.click();
-    await see("The server is busy");
+    await see("Speichern fehlgeschlagen. Versuche es erneut.");
     await isMarked(page, "ferry");
     await words.click();
     await isMarked(page, "ferry", false);

@@ -50,7 +50,7 @@ flow(
     server.control.trouble({ at: "skills.translateWord", kind: "fail", message: "The model is busy" });
     await open("/words");
     await word(page, "turns").click();
-    await see("The model is busy");
+    await see("暂时无法加载，请稍后重试。");
     await word(page, "新加入").click();
     await isPressed(page, "新加入");
     await leaveAndReturn();
@@ -59,7 +59,7 @@ flow(
     await page.waitForTimeout(500);
     await page.keyboard.press("Escape");
     await word(page, "turns").click();
-    await see("The model is busy");
+    await see("暂时无法加载，请稍后重试。");
     assert.equal(generations(), 1);
     await press("重试语境释义");
     await see(/本次实际消耗/);

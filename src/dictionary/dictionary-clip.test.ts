@@ -44,8 +44,8 @@ test("another button's press silences the one that plays or loads, and a late ad
 
 test("failures are shown until the next press, and a found address is kept", async () => {
   const word = clip();
-  await word.press(() => Promise.reject(new Error("Sign in first")));
-  expect(word.log).toEqual(["loading", "Sign in first"]);
+  await word.press(() => Promise.reject(new Error("请先登录。")));
+  expect(word.log).toEqual(["loading", "请先登录。"]);
   await word.press(() => Promise.reject(new Error()));
   expect(word.log.at(-1)).toBe("发音加载失败，请重试。");
   await word.press();

@@ -60,7 +60,7 @@ export function createDictionaryClip({ url: known, play, onChange }: ClipOptions
       url = found;
       start(found, makeRoom);
     } catch (error) {
-      if (asked === turn) stop(failureText(error) || "发音加载失败，请重试。");
+      if (asked === turn) stop(failureText(error, "发音加载失败，请重试。"));
     }
   }
 

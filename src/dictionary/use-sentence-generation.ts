@@ -43,7 +43,7 @@ export function useSentenceGeneration(input: AnalysedSentence, userId: string | 
   return {
     record: data,
     generating: isFetching,
-    error: failed ? failureText(error) || "生成失败，请重试" : undefined,
+    error: failed ? failureText(error, "生成失败，请重试") : undefined,
     operationId: failed ? mobileAiErrorReceipt(error).operationId : data?.creditOperationId,
     // A second press joins the first: each request is charged.
     generate: () => void refetch({ cancelRefetch: false }),

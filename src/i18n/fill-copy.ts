@@ -20,11 +20,25 @@ export const fillCopy = (copy: string, values: Readonly<Record<string, string | 
     .map((part) => String(part).replaceAll(separator, ""))
     .join(separator);
 
+/**
+ * Words that the app did not write, such as a server's or a library's. Where they are English, learners of another
+ * language read a translation if there is one, else `otherwise`. Both travel as one string, as values do.
+ */
+export const foreignWords = (words: string, otherwise: string) =>
+  !words || /\p{Script=Han}/u.test(words)
+    ? words || otherwise
+    : ["", words.replaceAll(separator, ""), otherwise].join(separator);
+
 export const isFilledCopy = (copy: string) => copy.includes(separator);
 
 /** Translates the copy around the values. A form that depends on a value is written "{count:word|words}". */
 export function localizeFilledCopy(filled: string, language: string, localize: (copy: string) => string) {
   const [copy = "", ...parts] = filled.split(separator);
+  if (!copy) {
+    const [words = "", ...otherwise] = parts;
+    const known = localize(words);
+    return known !== words || language.startsWith("en") ? known : localize(otherwise.join(separator));
+  }
   const values = new Map<string, string>();
   for (let at = 0; at < parts.length; at += 2) {
     const [name = "", value = ""] = parts.slice(at);

@@ -13,7 +13,10 @@ const mobileStatusCodeCopy = new Map([
   ["NEW", learningStatusLabels.new],
   ["REV", "复习中"],
   ["OK", learningStatusLabels.mastered],
-  // Two failures of an import, which are worded in English wherever they are logged.
+]);
+
+/** Failures of an import, which are worded in English wherever they are logged. */
+const loggedFailures = new Map([
   ["Unsupported local import file type.", "不支持导入此类文件。"],
   ["Selected file size is unavailable.", "无法读取文件大小，请重新选择。"],
 ]);
@@ -26,6 +29,8 @@ const findRow = (copy: string): CopyRow | undefined =>
 export function localizeMobileCopy(copy: string, language: string, english?: string | null): string {
   if (isFilledCopy(copy))
     return localizeFilledCopy(copy, language, (template) => localizeMobileCopy(template, language, english));
+  const failure = loggedFailures.get(copy);
+  if (failure) return localizeMobileCopy(failure, language);
   const [subtag] = language.split("-");
   if (subtag === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
   const key = copy.trim();

@@ -80,11 +80,11 @@ test("a mere name blocks new uploads until the learner gives it up", async () =>
 });
 
 test("a failure is shown and leaves no note behind; without a note nothing is uploaded", async () => {
-  const fail = async () => Promise.reject(new Error("too bad"));
+  const fail = async () => Promise.reject(new Error("空间不足。"));
   const failed = await started(null, { upload: fail });
   failed.files.adopt(file);
   await failed.files.submit();
-  expect(failed.files.current()).toMatchObject({ file, message: "too bad", uploading: false });
+  expect(failed.files.current()).toMatchObject({ file, message: "空间不足。", uploading: false });
   expect(failed.items.size).toBe(0);
 
   const store = { getItem: async () => null, setItem: fail, removeItems: async () => {} };

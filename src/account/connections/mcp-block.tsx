@@ -72,7 +72,7 @@ export function McpBlock({ provider, mcp, connections }: McpBlockProps) {
       </View>
       {mcpChange.isError && mcpChange.variables.provider === provider && (
         <Text role="alert" localize={false} size="sm" tone="danger">
-          {`${copy("更新失败，请重试。", "Update failed. Please retry.")} ${copy(failureText(mcpChange.error))}`}
+          {`${copy("更新失败，请重试。", "Update failed. Please retry.")} ${copy(failureText(mcpChange.error, ""))}`}
         </Text>
       )}
     </View>

@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { foreignWords } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { openAddress } from "@/platform/open-address";
 import { failureText } from "@/server/transport/failure-text";
@@ -54,7 +55,11 @@ export function NotionDestination({ userId }: { userId: string }) {
       },
     });
   const refusal = save.error && refusals[readServerErrorData(save.error).code ?? ""];
-  const failure = save.error ? (refusal ? copy(...refusal) : copy(failureText(save.error))) : undefined;
+  const failure = save.error
+    ? refusal
+      ? copy(...refusal)
+      : copy(failureText(save.error, "请稍后重试。"))
+    : undefined;
   const fromSearch = searching && save.variables !== null && save.variables !== typed.trim();
   return (
     <View style={styles.panel}>
@@ -146,7 +151,7 @@ function StatusText({ status }: { status: NotionStatus }) {
       case "authorizationRequired":
         return copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.");
       case "failed":
-        return message || copy("无法检查服务，请重试。", "Could not check this service. Retry.");
+        return copy(foreignWords(message ?? "", "无法检查服务，请重试。"));
       default:
         return copy("服务暂不可用，请刷新连接状态。", "Service unavailable. Refresh connections.");
     }

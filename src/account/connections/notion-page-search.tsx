@@ -1,6 +1,7 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { foreignWords } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Input } from "@/ui/input";
 import { LoadMore } from "@/ui/load-more";
@@ -93,8 +94,7 @@ export function NotionPageSearch({
         <Text role="alert" localize={false} size="sm" tone="danger">
           {refused.status === "authorizationRequired"
             ? copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.")
-            : refused.message ||
-              copy("页面加载失败，请刷新重试。", "Could not load pages. Refresh to retry.")}
+            : copy(foreignWords(refused.message ?? "", "页面加载失败，请刷新重试。"))}
         </Text>
       )}
       <LoadMore

@@ -24,7 +24,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
   const notebookId = choice && choice.accountId === accountId ? choice.notebookId : undefined;
   const places = useInfiniteQuery(oneNotePlacesQuery(userId, accountId, notebookId));
   const save = useSetOneNoteSection(userId, accountId);
-  const failure = save.error ? copy(failureText(save.error)) : undefined;
+  const failure = save.error ? copy(failureText(save.error, "请稍后重试。")) : undefined;
   const items = places.data?.pages.flatMap((page) => page.items) ?? [];
 
   const line = () => {

@@ -71,7 +71,8 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
       </View>
       {authorization.isError && authorization.variables.provider === provider && (
         <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("无法开始授权：", "Could not start authorization: ") + copy(failureText(authorization.error))}
+          {copy("无法开始授权：", "Could not start authorization: ") +
+            copy(failureText(authorization.error, "请稍后重试。"))}
         </Text>
       )}
       {provider !== "onenote" && row?.mcp?.available && (

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { ZodError } from "zod";
 import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
@@ -35,7 +34,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
         setAvatar(uploaded);
         setStatus("头像已上传，保存后生效。");
       } catch (error) {
-        if (isMounted()) setStatus(error instanceof ZodError ? "头像上传失败。" : failureText(error));
+        if (isMounted()) setStatus(failureText(error, "头像上传失败。"));
       }
     });
 

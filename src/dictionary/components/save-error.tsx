@@ -5,7 +5,7 @@ export function SaveError({ error }: { error: Error | null }) {
   return (
     error && (
       <Text role="alert" size="sm" tone="danger">
-        {failureText(error)}
+        {failureText(error, "保存失败，请重试。")}
       </Text>
     )
   );

@@ -9,6 +9,7 @@ import { useEffect, useRef } from "react";
 import { connectionsQuery } from "@/account/connections/queries";
 import { invalidateImportData } from "@/server/cache/invalidation";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { failureText } from "@/server/transport/failure-text";
 import { wasRefused } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import type { DriveView } from "./drive-browser";
@@ -91,9 +92,8 @@ async function importFile(
     await trpcClient.storageConnections.createMineBaiduImports.mutate({ accountId, files });
     return { fsId, success: true, message: "已创建任务", unknown: false };
   } catch (error) {
-    const message = (error instanceof Error && error.message) || "创建失败";
     const unknown = !wasRefused(error, "CONFLICT");
-    return { fsId, success: false, message, unknown };
+    return { fsId, success: false, message: failureText(error, "创建失败"), unknown };
   }
 }
 

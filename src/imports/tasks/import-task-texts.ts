@@ -1,3 +1,4 @@
+import { foreignWords } from "@/i18n/fill-copy";
 import { type ImportTask, importHasFailed } from "./import-tasks";
 
 const ebookFailures: Record<string, string> = {
@@ -54,5 +55,6 @@ export function importTaskDetail(task: ImportTask) {
   const failed = steps.find(({ errorCode }) => errorCode);
   const code = typeof failed?.errorCode === "string" ? failed.errorCode : (currentJobName ?? "");
   if (Object.hasOwn(ebookFailures, code)) return ebookFailures[code];
-  return errorMessage || (failed ? `${failed.label}：${code}` : currentJobName);
+  if (errorMessage) return foreignWords(errorMessage, "请重试；若仍然失败，请稍后再来。");
+  return failed ? `${failed.label}：${code}` : currentJobName;
 }

@@ -89,7 +89,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
           // The list may be the screen behind this one; a second one would lie over it.
           if (isMounted()) router.dismissTo("/managed-content");
         })
-        .catch((error: unknown) => setMessage(failureText(error) || "创建失败，请重试。"));
+        .catch((error: unknown) => setMessage(failureText(error, "创建失败，请重试。")));
     });
   };
 

@@ -37,7 +37,7 @@ export function SubtitleHighlightControls({ learning }: { learning: SubtitleLear
       ))}
       {patch.error && (
         <Text role="alert" style={[styles.error, { color: danger }]}>
-          {failureText(patch.error)}
+          {failureText(patch.error, "保存失败，请重试。")}
         </Text>
       )}
     </View>

@@ -67,7 +67,7 @@ export function useStudyPlanForm(snapshot: LearningPreferencesSnapshot) {
           setSaved(true);
           setMessage("");
         },
-        onError: (error) => setMessage(copy(failureText(error))),
+        onError: (error) => setMessage(copy(failureText(error, "保存失败，请重试。"))),
       });
     },
   };

@@ -56,7 +56,7 @@ export function createEbookSearch() {
       }
       if (!signal.aborted) set({ searching: false });
     } catch (error) {
-      if (!signal.aborted) set({ searching: false, error: failureText(error) || "搜索失败，请重试。" });
+      if (!signal.aborted) set({ searching: false, error: failureText(error, "搜索失败，请重试。") });
     }
   }
 

@@ -6,7 +6,7 @@ import type { EbookLocator } from "@/model/ebook-locator";
 import { showAlert } from "@/platform/alerts";
 import { openAddress } from "@/platform/open-address";
 import { SealedPage, type SealedPageHandle } from "@/platform/sealed-page";
-import { failureText } from "@/server/transport/failure-text";
+import { failureReason } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { useStableFunctions } from "@/ui/use-stable-functions";
@@ -149,7 +149,7 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
     async loadSource(index, signal) {
       if (!session.current) throw new Error("Original book is not open");
       return session.current.loadChapter(index, signal).catch((error) => {
-        throw new Error(bookFailureText(failureText(error)), { cause: error });
+        throw new Error(bookFailureText(failureReason(error)), { cause: error });
       });
     },
   }));

@@ -101,7 +101,7 @@ export class PositionSync<Saved> {
     } catch (error) {
       if (this.isStopped) return;
       this.pending ??= position;
-      this.change({ ...this.current, error: failureText(error) || "阅读位置未能同步。" });
+      this.change({ ...this.current, error: failureText(error, "阅读位置未能同步。") });
     }
   }
 

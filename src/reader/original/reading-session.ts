@@ -1,6 +1,6 @@
 import { toBase64 } from "@/platform/base64";
 import { throwIfAborted } from "@/platform/signals";
-import { failureText } from "@/server/transport/failure-text";
+import { failureReason } from "@/server/transport/failure-text";
 import { type EbookCanonicalChapter, ebookCanonicalChapterSchema } from "../records/ebook-records";
 import {
   type ArtifactFetcher,
@@ -61,7 +61,7 @@ export class OriginalReadingSession {
     try {
       return new OriginalReadingSession(options);
     } catch (error) {
-      options.events.failure(failureText(error));
+      options.events.failure(failureReason(error));
     }
   }
 
@@ -146,7 +146,7 @@ export class OriginalReadingSession {
       await this.stream(requestId, await this.artifacts.read(artifact, request.signal), request.signal);
     } catch (error) {
       if (!request.signal.aborted) {
-        const reason = failureText(error) || "Could not load original EPUB resource";
+        const reason = failureReason(error) || "Could not load original EPUB resource";
         this.send({ type: "artifact-error", requestId, message: reason.slice(0, 2_000) });
       }
     } finally {

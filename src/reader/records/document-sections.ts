@@ -212,7 +212,7 @@ async function optionalArtifact<Value>(
     return { value: await read(), error: null };
   } catch (error) {
     throwIfAborted(signal);
-    return { value: null, error: failureText(error) || fallbackMessage };
+    return { value: null, error: failureText(error, fallbackMessage) };
   }
 }
 

@@ -1,5 +1,6 @@
 import { ZodError } from "zod";
-import { isNetworkFailure } from "./network-failure";
+import { foreignWords } from "@/i18n/fill-copy";
+import { isNetworkFailure, isStrangersAnswer } from "./network-failure";
 import { readServerErrorData } from "./server-error";
 
 /** The server words its refusals in English. */
@@ -8,11 +9,17 @@ const refusals = new Map<string | null | undefined, string>([
   ["CREDITS_PAUSED", "AI 生成暂时暂停"],
 ]);
 
-/** What a learner is told. A broken connection and an unreadable reply have words that help nobody. */
-export function failureText(error: unknown) {
-  if (isNetworkFailure(error)) return "检查网络后重试。";
+/** Why something failed, as far as it can be told: as Chinese copy, or in the words of whoever refused. */
+export function failureReason(error: unknown) {
+  if (isNetworkFailure(error) || isStrangersAnswer(error)) return "检查网络后重试。";
   const refusal = refusals.get(readServerErrorData(error).appErrorCode);
   if (refusal) return refusal;
-  const isReadable = error instanceof Error && !(error instanceof ZodError);
-  return isReadable ? error.message : "暂时无法加载，请稍后重试。";
+  return error instanceof Error && !(error instanceof ZodError) ? error.message : "";
 }
+
+/**
+ * What a learner is told, as copy for a widget that localizes or for the copy accessor. `otherwise` takes the place of
+ * words that help nobody, or not in the learner's language.
+ */
+export const failureText = (error: unknown, otherwise = "暂时无法加载，请稍后重试。") =>
+  foreignWords(failureReason(error), otherwise);

@@ -40,7 +40,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
     <View style={styles.section}>
       {save.error && (
         <Text localize={false} role="alert" size="sm" tone="danger">
-          {`${copy("收藏失败，请重试。")} ${copy(failureText(save.error))}`}
+          {`${copy("收藏失败，请重试。")} ${copy(failureText(save.error, ""))}`}
         </Text>
       )}
       {hasListFailed(details) && (

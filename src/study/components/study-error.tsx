@@ -15,7 +15,7 @@ export function StudyError({ session }: { session: StudySessionView }) {
   return (
     <Surface>
       <Text localize={false} role="alert" size="sm" tone="danger">
-        {copy(failureText(error))}
+        {copy(failureText(error, "操作失败，请重试。"))}
       </Text>
       <View style={styles.buttons}>
         <Button variant="outline" size="sm" disabled={state.busy} onPress={retry}>

@@ -89,7 +89,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
         {failedAction === "retry" && canRetry && (
           <FailureLine
             error={action.error}
-            text={failureText(action.error)}
+            text={failureText(action.error, "操作失败，请重试。")}
             retry="重试操作"
             onRetry={() => run("retry")}
           />

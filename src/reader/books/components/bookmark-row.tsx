@@ -76,7 +76,7 @@ function BookmarkEditor({ label, onLabel, onSave, onCancel, pending, error }: Bo
       </View>
       {error && (
         <Text accessibilityRole="alert" tone="danger">
-          {`${copy("重命名失败，请重试。")} ${copy(failureText(error))}`}
+          {`${copy("重命名失败，请重试。")} ${copy(failureText(error, ""))}`}
         </Text>
       )}
     </View>

@@ -69,7 +69,7 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
   const status = isPlaceUnknown
     ? "当前书籍位置不可用。"
     : save.error
-      ? failureText(save.error)
+      ? failureText(save.error, "保存失败，请重试。")
       : save.isSuccess && "已保存到云端。";
   const busy = save.isPending || rename.isPending;
   return (

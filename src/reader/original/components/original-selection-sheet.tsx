@@ -35,7 +35,7 @@ export function OriginalSelectionSheet({
   const { text, locator } = selection;
   const outcome = (saved: string) => ({
     onAnswer: () => setStatus(saved),
-    onError: (error: Error) => setStatus(failureText(error) || "保存失败，请重试。"),
+    onError: (error: Error) => setStatus(failureText(error, "保存失败，请重试。")),
   });
   const word = useSaveContextVocabularyMutation(outcome("已加入词汇笔记。"));
   const sentence = useSaveContextSentenceMutation(outcome("已保存到句子笔记。"));

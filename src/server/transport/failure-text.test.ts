@@ -1,0 +1,23 @@
+import { TRPCClientError } from "@trpc/client";
+import { localizeMobileCopy } from "@/i18n/localizer";
+import { failureText } from "./failure-text";
+
+const hotelPage = TRPCClientError.from(new SyntaxError("Unexpected token '<', \"<html>\" is not valid JSON"));
+const brokenServer = TRPCClientError.from({
+  error: { code: -32603, message: "Something broke (500)", data: { code: "INTERNAL_SERVER_ERROR" } },
+});
+const unreadableFile = new Error("Selected file size is unavailable.");
+
+test.each([
+  ["zh-CN", "检查网络后重试。", hotelPage],
+  ["en-US", "Check your connection and try again.", hotelPage],
+  ["de-DE", "Prüfe deine Verbindung und versuche es erneut.", hotelPage],
+  ["zh-CN", "保存失败，请重试。", brokenServer],
+  ["en-US", "Something broke (500)", brokenServer],
+  ["de-DE", "Speichern fehlgeschlagen. Versuche es erneut.", brokenServer],
+  ["zh-CN", "无法读取文件大小，请重新选择。", unreadableFile],
+  ["en-US", "Could not read the file size. Choose the file again.", unreadableFile],
+  ["de-DE", "Die Dateigröße ist nicht lesbar. Wähle die Datei erneut.", unreadableFile],
+])("in %s: %s", (language, shown, error) => {
+  expect(localizeMobileCopy(failureText(error, "保存失败，请重试。"), language)).toBe(shown);
+});
