@@ -41,7 +41,7 @@ export function FullScreenPage({
     <Header
       title={title}
       action={
-        <View>
+        <View style={styles.leave}>
           <Pill label={closeLabel} disabled={locked} onPress={leave} />
         </View>
       }
@@ -78,6 +78,8 @@ export function FullScreenPage({
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  // A long label takes two lines rather than the room of the title.
+  leave: { maxWidth: "45%" },
   header: {
     alignSelf: "center",
     width: "100%",
