@@ -12,6 +12,11 @@ export type MediaProgressAccount = {
   readerWrites: Map<string, Promise<unknown>>;
   /** The latest server version known for an episode; of a document, the latest that a save of ours has made. */
   versions: Map<string, string | null>;
+  /**
+   * The version that this phone's last save of an item made, the latest at the end. It stays in the store: after a
+   * restart, a copy on the phone may know an older one only.
+   */
+  saved: Map<string, string>;
   /** The version on which a refused position of an episode was based. */
   rejectedEpisodeVersions: Map<string, string | null>;
   inFlight: { key: string; send: Promise<unknown> } | null;
@@ -29,6 +34,7 @@ export const newProgressAccount = (
   pending: new Map(),
   readerWrites: new Map(),
   versions: new Map(),
+  saved: new Map(),
   rejectedEpisodeVersions: new Map(),
   inFlight: null,
   saving: null,

@@ -10,7 +10,7 @@ import {
 } from "./media-progress-item";
 import { progressVersion, type ReaderProgressSession } from "./progress-version";
 import { markReaderConflict } from "./reader-conflicts";
-import { parseStoredProgress } from "./stored-progress";
+import { parseStoredProgress, storedProgress } from "./stored-progress";
 
 type ProgressStorage = {
   read: (key: string) => Promise<string | null | undefined>;
@@ -79,7 +79,12 @@ export class MediaProgressQueue {
   private restore(account: MediaProgressAccount, text: string | null | undefined) {
     const recordedMeanwhile = [...account.pending];
     account.pending.clear();
-    for (const item of parseStoredProgress(text)) {
+    const { items, saved } = parseStoredProgress(text);
+    for (const [key, version] of saved) {
+      account.saved.set(key, version);
+      this.observeVersion(account, key, version);
+    }
+    for (const item of items) {
       this.persisted.add(item);
       if (item.kind === "document") {
         const { progressCheckpoint } = item;
@@ -88,7 +93,10 @@ export class MediaProgressQueue {
       const key = progressKey(item);
       if (!account.pending.has(key)) account.pending.set(key, item);
     }
-    for (const [key, item] of recordedMeanwhile) this.enqueue(account, key, item);
+    for (const [key, item] of recordedMeanwhile) {
+      this.rebase(account, key, item);
+      this.enqueue(account, key, item);
+    }
   }
 
   async latest(ownerId: string, kind: MediaProgressItem["kind"], id: string) {
@@ -102,6 +110,7 @@ export class MediaProgressQueue {
     const account = this.account(ownerId);
     await this.load(account);
     account.pending.clear();
+    account.saved.clear();
     await this.persist(account);
   }
 
@@ -138,7 +147,7 @@ export class MediaProgressQueue {
     if (!this.canRecordEpisode(ownerId, item.episodeId, version)) return;
     const key = progressKey(item);
     this.observeVersion(account, key, version);
-    item.expectedUpdatedAt = account.versions.get(key);
+    this.rebase(account, key, item);
     this.enqueue(account, key, item);
     await this.persist(account);
   }
@@ -150,12 +159,20 @@ export class MediaProgressQueue {
     if (session.conflicted) return;
     const key = progressKey(item);
     this.readerSessions.set(item, session);
-    // The reader may have asked the server just before an earlier position of ours arrived there.
-    const saved = account.versions.get(key);
-    if (saved && saved > (session.updatedAt ?? "")) session.updatedAt = saved;
-    item.expectedUpdatedAt = session.updatedAt;
+    this.rebase(account, key, item);
     this.enqueue(account, key, item);
     await this.persist(account);
+  }
+
+  /**
+   * Puts a position upon the latest version that is known. Its reader may have asked the server just before an earlier
+   * position of ours arrived there, or have opened an old copy.
+   */
+  private rebase({ versions }: MediaProgressAccount, key: string, item: MediaProgressItem) {
+    const known = versions.get(key);
+    const session = this.readerSessions.get(item);
+    if (session && known && known > (session.updatedAt ?? "")) session.updatedAt = known;
+    item.expectedUpdatedAt = session ? session.updatedAt : known;
   }
 
   /** Replaces the key's item and continues its checkpoint, unless the new one belongs to another run. */
@@ -221,6 +238,8 @@ export class MediaProgressQueue {
       session.progressCheckpoint = sent.progressCheckpoint;
     }
     this.observeVersion(account, key, version);
+    account.saved.delete(key);
+    account.saved.set(key, version);
     await settled(this.onSaved?.(account.ownerId, sent, version));
   }
 
@@ -323,7 +342,7 @@ export class MediaProgressQueue {
     try {
       await account.entry.write(async () => {
         const items = [...account.pending.values()];
-        await this.storage.write(account.key, JSON.stringify(items));
+        await this.storage.write(account.key, storedProgress(account));
         for (const item of items) this.persisted.add(item);
       });
     } catch (error) {

@@ -10,6 +10,7 @@ import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync, type ProgressConnection } from "./media-progress-sync";
 import type { ReaderProgressSession } from "./progress-version";
 import { playSimulations, quiet, type SeededRandom, SimulatedDevice } from "./simulated-device";
+import { parseStoredProgress } from "./stored-progress";
 
 const owners = ["ann", "ben"];
 const episodes = ["pilot", "finale"];
@@ -26,6 +27,8 @@ const conflict = () => Object.assign(new Error(progressConflictMessage), { data:
 class ProgressSimulation {
   readonly device: SimulatedDevice;
   readonly server = new Map<string, ServerRecord>();
+  /** For each owner and item: the version that a copy on the phone was saved with. */
+  private readonly copies = new Map<string, string | null>();
   readonly violations: string[] = [];
   private serial = 0;
   private readonly ownerOfSerial = new Map<number, string>();
@@ -189,27 +192,26 @@ class ProgressSimulation {
     this.sync.saveStagedReaderPosition(owner, documentId, save, item).catch(() => {});
   }
 
+  /** Opens an item as the server has it now, or from a copy that knows nothing of what came after it. */
   private async open() {
     const owner = this.session;
     if (!owner) return;
-    const { players, queue } = this;
+    const { players, queue, copies } = this;
+    const recordOf = (key: string) => {
+      const record = this.server.get(key);
+      if (!copies.has(key)) copies.set(key, record?.updatedAt ?? null);
+      if (this.random.chance(0.5)) return { updatedAt: copies.get(key) ?? null };
+      return { updatedAt: record?.updatedAt ?? null, progressCheckpoint: record?.progressCheckpoint };
+    };
     if (this.random.chance(0.5)) {
       const episodeId = this.random.pick(episodes);
-      players.push({
-        owner,
-        episodeId,
-        version: this.server.get(`${owner} episode:${episodeId}`)?.updatedAt ?? null,
-      });
+      players.push({ owner, episodeId, version: recordOf(`${owner} episode:${episodeId}`).updatedAt });
       return;
     }
     const documentId = this.random.pick(books);
     const pending = await queue.latest(owner, "document", documentId);
-    const record = this.server.get(`${owner} document:${documentId}`);
     const resumed = pending && queue.readerSessionFor(pending);
-    const session = resumed ?? {
-      updatedAt: record?.updatedAt ?? null,
-      progressCheckpoint: record?.progressCheckpoint,
-    };
+    const session = resumed ?? recordOf(`${owner} document:${documentId}`);
     // One reader is open at a time; what an earlier one left in the queue goes on by itself.
     this.readers = [{ owner, documentId, session }];
   }
@@ -247,15 +249,17 @@ class ProgressSimulation {
     this.checkNothingIsLost();
   }
 
+  private storedOf(owner: string) {
+    return parseStoredProgress(this.device.store.get(`brimvex.media-progress.v1:${owner}`)).items;
+  }
+
   /** What the learner was promised must be in the store or at the server, at any moment. */
   private checkNothingIsLost() {
     for (const [key, serial] of this.confirmed) {
       if (Math.max(this.saved.get(key) ?? 0, this.refused.get(key) ?? 0) >= serial) continue;
-      const [owner, itemKey] = key.split(" ");
-      const stored: MediaProgressItem[] = JSON.parse(
-        this.device.store.get(`brimvex.media-progress.v1:${owner}`) ?? "[]",
-      );
-      if (stored.some((item) => progressKey(item) === itemKey && serialOf(item) >= serial)) continue;
+      const [owner = "", itemKey] = key.split(" ");
+      if (this.storedOf(owner).some((item) => progressKey(item) === itemKey && serialOf(item) >= serial))
+        continue;
       this.violations.push(`position ${serial} of ${key} is lost`);
     }
   }
@@ -275,8 +279,8 @@ class ProgressSimulation {
         await quiet();
       }
       this.checkNothingIsLost();
-      const left = this.device.store.get(`brimvex.media-progress.v1:${owner}`) ?? "[]";
-      if (left !== "[]") this.violations.push(`${owner}'s queue is not empty: ${left}`);
+      const left = this.storedOf(owner);
+      if (left.length > 0) this.violations.push(`${owner}'s queue is not empty: ${JSON.stringify(left)}`);
     }
   }
 }

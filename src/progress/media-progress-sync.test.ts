@@ -5,6 +5,7 @@ import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync } from "./media-progress-sync";
 import { type ReaderProgressSession, readerDocumentKey } from "./progress-version";
 import { subscribeReaderProgressConflict } from "./reader-conflicts";
+import { parseStoredProgress } from "./stored-progress";
 
 const versions = [
   "2026-01-01T00:00:00.000Z",
@@ -53,7 +54,7 @@ async function startApp(stored?: unknown) {
   });
   const stop = sync.start("ann");
   await settle();
-  const queued = (): MediaProgressItem[] => JSON.parse(store.get(storeKey) ?? "[]");
+  const queued = () => parseStoredProgress(store.get(storeKey)).items;
   return { queue, queryClient, save, sync, stop, queued, write };
 }
 
