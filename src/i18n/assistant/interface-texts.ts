@@ -1,0 +1,16 @@
+import { i18n } from "../runtime";
+import { zavCopy, zavEnUS, zavZhCN } from "./zav-copy";
+
+// English and Chinese have chat texts of their own there, so only what is missing comes in.
+const suggestionsOf = ({ zav: { suggestions } }: typeof zavEnUS | typeof zavZhCN) => ({ suggestions });
+const interfaceTexts = {
+  ...zavCopy,
+  "en-US": { zav: suggestionsOf(zavEnUS) },
+  "zh-CN": { zav: suggestionsOf(zavZhCN) },
+};
+
+/** Gives the interface language the assistant's texts. Called when the assistant loads, since nothing else reads them. */
+export function addZavInterfaceTexts() {
+  for (const [language, { zav }] of Object.entries(interfaceTexts))
+    i18n.addResourceBundle(language, "translation", { zav }, true, true);
+}

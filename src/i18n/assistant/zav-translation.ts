@@ -1,0 +1,25 @@
+import { createInstance } from "i18next";
+import type { AppLanguage } from "@/model/app-language";
+import { zavCopy } from "./zav-copy";
+
+// Apart from the interface's own texts: whoever names a language gets it, whatever the learner has chosen.
+const translation = createInstance();
+translation.init({
+  resources: Object.fromEntries(
+    Object.entries(zavCopy).map(([language, tree]) => [language, { translation: tree }]),
+  ),
+  lng: "zh-CN",
+  fallbackLng: "en-US",
+  initAsync: false,
+  interpolation: { escapeValue: false },
+});
+
+const locales = ["de-DE", "hi-IN", "ja-JP", "ko-KR", "en-US"] as const;
+
+export const zavUiLocale = (language: string): AppLanguage =>
+  locales.find((locale) => language.startsWith(locale.slice(0, 2))) ?? "zh-CN";
+
+export function getZavTranslation(language: string) {
+  const locale = zavUiLocale(language);
+  return { t: translation.getFixedT(locale), i18n: { language: locale } };
+}
