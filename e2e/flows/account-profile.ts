@@ -1,5 +1,6 @@
 // A learner's own account: name and picture, ways to sign in, password, deletion.
 import assert from "node:assert/strict";
+import { formatStoredSessions, noActivity } from "../../src/study/activity/learning-activity";
 import { eventually, type FlowTools, flow } from "../harness";
 
 const signedInAs = "second@example.com";
@@ -81,8 +82,9 @@ flow(
     // Another number needs a code of its own.
     await number.fill("13900139001");
     await page.clock.fastForward(61_000);
+    server.control.trouble({ at: "user.sendBindingOtp", kind: "lose" });
     await press("Code senden");
-    await see(/\+8613900139001/);
+    await see(/^Vielleicht ist schon ein Code unterwegs/);
     await code.fill(server.codes.get("+8613900139001") ?? "");
     server.control.trouble({ at: "user.confirmBinding", kind: "lose" });
     await press("Verknüpfung bestätigen");
@@ -145,6 +147,21 @@ const downloads = (create: boolean) => `(async () => {
     folder = await folder.getDirectoryHandle(name, { create: ${create} });
 })()`;
 
+/** Listening that the server has not heard of, and a daily reminder. */
+const unsent = () => {
+  const now = new Date().toISOString();
+  const session = {
+    ...{ sessionId: "1", ownerId: "usr_second", utcDate: now.slice(0, 10), lastActivityAt: now },
+    ...{ sequence: 0, stopped: true, pending: null },
+    totals: { ...noActivity(), listeningSeconds: 40 },
+    acknowledged: noActivity(),
+  };
+  return {
+    "kv:brimvex.learning-activity.v1": formatStoredSessions([session]),
+    "kv:brimvex.review-reminder.hour": "9",
+  };
+};
+
 flow(
   "account: a deletion whose reply is lost is completed on the sign-in screen",
   { signedInAs, language: "en-US", expectedErrors: refused },
@@ -171,12 +188,14 @@ flow(
     await page.getByRole("alert").waitFor();
     assert.equal(account(tools), undefined);
     await page.unroute("**/api/trpc/user.*");
+    await page.evaluate((entries) => Object.assign(localStorage, entries), unsent());
     await open("/");
     await see(/Your account has been deleted/);
     await picture("deleted");
     await press("Go to sign in");
     const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, cookie: document.cookie }));
-    assert.doesNotMatch(kept, /session_token|account-deletion-receipt|second@example/);
+    assert.doesNotMatch(kept, /session_token|account-deletion-receipt|second@example|usr_second/);
+    assert.match(kept, /review-reminder\.hour":""/);
     await assert.rejects(page.evaluate(downloads(false)), /NotFoundError/);
   },
 );

@@ -1,7 +1,8 @@
 import { randomUUID } from "expo-crypto";
+import { cacheFolders } from "@/platform/cache-folders";
 import { cacheFiles } from "@/platform/file-store";
 
-const root = "incoming-imports";
+const root = cacheFolders.sharedFiles;
 
 export const newStagingFolder = () => `${root}/${randomUUID()}`;
 

@@ -3,7 +3,6 @@ import { useEffect } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { readSetting, writeSetting } from "@/platform/settings-store";
 import { queryClient } from "@/server/cache/query-client";
-import { registerAccountRemains } from "@/server/session/account-remains";
 import { getAuthStatus } from "@/server/session/auth-status";
 import type { MediaProgressItem } from "./media-progress-item";
 import { MediaProgressQueue } from "./media-progress-queue";
@@ -21,8 +20,6 @@ const queue = new MediaProgressQueue({ read: readSetting, write: writeSetting },
   Promise.all([...keepers].map((keep) => keep(...saved))),
 );
 
-registerAccountRemains((userId) => queue.forget(userId));
-
 const sync = new MediaProgressSync({
   queue,
   queryClient,
@@ -37,6 +34,7 @@ export const stageReaderPosition = sync.stageReaderPosition.bind(sync);
 export const saveStagedReaderPosition = sync.saveStagedReaderPosition.bind(sync);
 
 export const isOwnEpisodeProgress = queue.isOwnEpisodeProgress.bind(queue);
+export const forgetPendingProgress = queue.forget.bind(queue);
 export const pendingMediaProgress = queue.latest.bind(queue);
 export const resumeReaderProgressSession = queue.readerSessionFor.bind(queue);
 export const isReaderPositionStaged = queue.isPersisted.bind(queue);

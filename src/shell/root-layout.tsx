@@ -1,15 +1,15 @@
 import "react-native-reanimated";
+import "./account-remains";
 import { QueryClientProvider } from "@tanstack/react-query";
 import * as SplashScreen from "expo-splash-screen";
 import { StyleSheet } from "react-native";
 import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
 import { I18nProvider } from "@/i18n/i18n-provider";
-import { keepOfflinePlace, removeOfflineMaterials } from "@/library/offline/offline-materials";
+import { keepOfflinePlace } from "@/library/offline/offline-materials";
 import { LearningPreferencesProvider } from "@/preferences/learning-preferences-provider";
 import { onProgressSaved } from "@/progress/progress-queue-instance";
 import { queryClient } from "@/server/cache/query-client";
-import { registerAccountRemains } from "@/server/session/account-remains";
 import { AppThemeProvider } from "@/ui/theme";
 import { RootContent } from "./root-content";
 import { restoreSessionAhead } from "./session-restore";
@@ -18,7 +18,6 @@ import { restoreSessionAhead } from "./session-restore";
 SplashScreen.preventAutoHideAsync().catch(() => {});
 
 // Here, because the store of downloads only runs once something uses it.
-registerAccountRemains((userId) => removeOfflineMaterials(userId));
 onProgressSaved((...saved) => keepOfflinePlace(...saved));
 
 restoreSessionAhead();

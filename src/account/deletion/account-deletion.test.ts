@@ -128,6 +128,19 @@ test.each<[string, (gate: { beginLogin: () => boolean }) => { isMounted: () => b
   expect([device.done, device.stored.size]).toEqual([[], 1]);
 });
 
+test("whoever signs in after a lost answer is told nothing of it, and the records go all the same", async () => {
+  const { device, start } = createDevice();
+  const app = start();
+  await app.confirm(confirmation);
+  device.replies = "are lost";
+  const gate = app.createGate();
+  gate.beginLogin();
+  await expect(gate.completeLogin()).rejects.toThrow("Failed to fetch");
+  device.replies = "arrive";
+  expect(await app.createGate().recover(isHere)).toBe(false);
+  expect([device.done, device.stored.size]).toEqual([["records of usr_1"], 0]);
+});
+
 test("a refused confirmation deletes nothing and is reported as it was", async () => {
   const { device, start } = createDevice();
   device.refusal = Object.assign(new Error("wrong"), { data: { appErrorCode: "CODE_INVALID" } });

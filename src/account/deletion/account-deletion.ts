@@ -1,8 +1,4 @@
-import {
-  type DeletionConfirmation,
-  deletionChallengeSchema,
-  deletionReceiptSchema,
-} from "./deletion-records";
+import { type DeletionConfirmation, type DeletionReceipt, deletionReceiptSchema } from "./deletion-records";
 
 const receiptKey = "account-deletion-receipt";
 
@@ -18,7 +14,7 @@ export type DeletionServices = {
   };
   cache: { cancelQueries: () => Promise<void>; clear: () => void };
   clearSession: () => Promise<void>;
-  removeRemains: (userId: string) => Promise<void>;
+  removeRemains: (userId: string, isLast: boolean) => Promise<void>;
   showNotice: () => void;
 };
 
@@ -40,26 +36,26 @@ export function createAccountDeletion({
 
   function readReceipt() {
     try {
-      const stored: unknown = JSON.parse(storage.getItem(receiptKey) ?? "null");
-      const { data } = deletionChallengeSchema.safeParse(stored);
-      return data && { ...data, userId: deletionReceiptSchema.safeParse(stored).data?.userId };
+      return deletionReceiptSchema.safeParse(JSON.parse(storage.getItem(receiptKey) ?? "null")).data;
     } catch {
       return undefined;
     }
   }
 
-  async function removeEverything(userId: string | undefined) {
-    showNotice();
-    await clearSession().catch(() => {});
-    cache.clear();
-    if (userId) await removeRemains(userId);
+  async function removeEverything({ userId, isOutlived }: Pick<DeletionReceipt, "userId" | "isOutlived">) {
+    if (!isOutlived) {
+      showNotice();
+      await clearSession().catch(() => {});
+      cache.clear();
+    }
+    await removeRemains(userId, !isOutlived);
     // Last: until then a killed app takes up the work at its next start.
     await storage.deleteItem(receiptKey).catch(() => {});
   }
 
   /** Nothing of the account stays behind. The section and the sign-in screen may both ask; it is done once. */
-  function cleanUp(userId: string | undefined) {
-    cleaningUp ??= removeEverything(userId).finally(() => {
+  function cleanUp(account: Parameters<typeof removeEverything>[0]) {
+    cleaningUp ??= removeEverything(account).finally(() => {
       cleaningUp = undefined;
     });
     return cleaningUp;
@@ -90,7 +86,7 @@ export function createAccountDeletion({
       await cache.cancelQueries();
       // Whoever left meanwhile finds the rest done on the sign-in screen.
       if (!isMounted()) return false;
-      await cleanUp(userId);
+      await cleanUp({ userId, isOutlived: false });
       return true;
     },
 
@@ -103,14 +99,22 @@ export function createAccountDeletion({
           loginBegun = true;
           return true;
         },
-        /** Answers whether a deletion was completed. */
+        /** A sign-in went through. What is left of an account that was deleted before it goes without a word. */
+        async completeLogin() {
+          const receipt = readReceipt();
+          if (!receipt || !loginBegun) return;
+          const outlived = { ...receipt, isOutlived: true };
+          storage.setItem(receiptKey, JSON.stringify(outlived));
+          if ((await api.status(receipt.receiptToken)).deleted) await cleanUp(outlived);
+        },
+        /** Answers whether the learner's own deletion was completed. */
         async recover(isMounted: () => boolean) {
           const receipt = readReceipt();
           if (!receipt || cleaningUp) return false;
           const { deleted } = await api.status(receipt.receiptToken);
           if (!deleted || !isMounted() || loginBegun || cleaningUp) return false;
-          await cleanUp(receipt.userId);
-          return true;
+          await cleanUp(receipt);
+          return !receipt.isOutlived;
         },
       };
     },

@@ -30,7 +30,12 @@ export const deletionChallengeSchema = z.object({
 export type DeletionChallenge = z.infer<typeof deletionChallengeSchema>;
 
 /** What the device keeps until it knows the outcome. */
-export const deletionReceiptSchema = deletionChallengeSchema.extend({ userId: z.string() });
+export const deletionReceiptSchema = deletionChallengeSchema.extend({
+  userId: z.string(),
+  /** Somebody has signed in since. They must not be told that their account was deleted. */
+  isOutlived: z.boolean().default(false),
+});
+export type DeletionReceipt = z.infer<typeof deletionReceiptSchema>;
 
 export const sendDeletionOtpSchema = z.object({
   channel: deletionChannelSchema,

@@ -3,6 +3,7 @@ import { useEffect, useState } from "react";
 import { createListeners } from "@/platform/listeners";
 import { queryClient } from "@/server/cache/query-client";
 import { removeAccountRemains } from "@/server/session/account-remains";
+import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { authStorage } from "@/server/session/auth-storage";
 import { clearSession } from "@/server/session/session";
 import { createAccountDeletion } from "./account-deletion";
@@ -49,8 +50,13 @@ export function useDeletionReceiptRecovery() {
         // Without an answer the receipt stays for the next visit.
         () => {},
       );
+    const unsubscribe = subscribeAuthStatus(() => {
+      // Without an answer the sign-in screen asks again.
+      if (getAuthStatus() === "authenticated") gate.completeLogin().catch(() => {});
+    });
     return () => {
       mounted = false;
+      unsubscribe();
     };
   }, [gate, router]);
   return gate.beginLogin;

@@ -1,16 +1,5 @@
 import { useCallback, useEffect, useState } from "react";
-import { localizeMobileCopy } from "@/i18n/localizer";
-import { i18n } from "@/i18n/runtime";
-import { localNotifications } from "@/platform/local-notifications";
-import { readSetting, writeSetting } from "@/platform/settings-store";
-import { createReviewReminder } from "../review-reminder";
-
-const { readReviewReminderHour, scheduleReviewReminder } = createReviewReminder({
-  notifications: localNotifications,
-  read: readSetting,
-  write: writeSetting,
-  copy: (text) => localizeMobileCopy(text, i18n.language),
-});
+import { readReviewReminderHour, scheduleReviewReminder } from "../review-reminder-instance";
 
 /** The reminder of this device, as the settings show and change it. One change at a time. */
 export function useReviewReminder() {

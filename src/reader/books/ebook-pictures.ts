@@ -1,12 +1,12 @@
 import { fillCopy } from "@/i18n/fill-copy";
+import { cacheFolders } from "@/platform/cache-folders";
 import type { FileStore } from "@/platform/file-store-contract";
 import { throwIfAborted, waitWithSignal } from "@/platform/signals";
 import { ebookArchiveLimits } from "@/reader/records/ebook-archive";
 import { EbookArchive } from "./ebook-zip";
 import { workPace } from "./work-pace";
 
-const packageFolder = "brimvex-ebook-package";
-const pictureFolder = "brimvex-ebook-images";
+const { bookPackages: packageFolder, bookPictures: pictureFolder } = cacheFolders;
 const pictureExtensions = new Set(["png", "jpg", "jpeg", "gif", "webp"]);
 
 export type FetchPackage = (signal: AbortSignal) => Promise<Response>;

@@ -1,15 +1,16 @@
-type Remove = (userId: string) => Promise<unknown>;
+/** `isLast`: nobody has signed in since, so what the device keeps for whoever uses it is this account's, too. */
+type Remove = (userId: string, isLast: boolean) => Promise<unknown>;
 
 const removers = new Set<Remove>();
 
-/** Features that keep a learner's records on the device hand in how those are removed when the account is gone. */
+/** Takes in how one kind of a learner's records on this device is removed when the account is gone. */
 export function registerAccountRemains(remove: Remove) {
   removers.add(remove);
 }
 
 /** One feature that fails does not keep the others from removing theirs. */
-export async function removeAccountRemains(userId: string) {
-  const results = await Promise.allSettled([...removers].map(async (remove) => remove(userId)));
+export async function removeAccountRemains(userId: string, isLast: boolean) {
+  const results = await Promise.allSettled([...removers].map(async (remove) => remove(userId, isLast)));
   for (const result of results)
     if (result.status === "rejected")
       console.warn("Could not remove records of a deleted account", result.reason);

@@ -1,6 +1,5 @@
 import { randomUUID } from "expo-crypto";
 import { readSetting, writeSetting } from "@/platform/settings-store";
-import { registerAccountRemains } from "@/server/session/account-remains";
 import { LearningActivityManager } from "./learning-activity-manager";
 import { submitLearningActivityCheckpoint } from "./learning-activity-submission";
 
@@ -10,5 +9,3 @@ export const learningActivityManager = new LearningActivityManager({
   storage: { getItem: readSetting, setItem: writeSetting },
   submit: submitLearningActivityCheckpoint,
 });
-
-registerAccountRemains((userId) => learningActivityManager.forget(userId));

@@ -1,0 +1,6 @@
+/** What the app keeps below `cacheFiles`. All of it comes from a learner's own books and files. */
+export const cacheFolders = {
+  bookPackages: "brimvex-ebook-package",
+  bookPictures: "brimvex-ebook-images",
+  sharedFiles: "incoming-imports",
+} as const;
