@@ -17,9 +17,10 @@ const ownEmail = ({ email }: User) => (email.endsWith(`@${placeholderDomain}`) ?
 
 const loginMethods = (user: User) => ({
   email: ownEmail(user),
-  phone: user.phoneNumber,
+  // The sign-in library leaves the field out of an account that was made without a number.
+  phone: user.phoneNumber ?? null,
   canBindEmail: ownEmail(user) === null,
-  canBindPhone: user.phoneNumber === null,
+  canBindPhone: !user.phoneNumber,
 });
 
 /** The address as it is kept, if this account may have it. */

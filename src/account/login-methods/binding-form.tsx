@@ -23,7 +23,7 @@ export function BindingForm({ kind, onCancel, onDone }: BindingFormProps) {
   const { t } = useTranslation();
   const kit = useMobileStyles();
   const form = useBindingForm(kind, onDone);
-  const { target, sentTo, code, busy, remaining } = form;
+  const { target, sentTo, isSent, code, busy, remaining } = form;
   const text = (key: string) => t(`accountBinding.${key}`);
   return (
     <View style={styles.form}>
@@ -45,13 +45,15 @@ export function BindingForm({ kind, onCancel, onDone }: BindingFormProps) {
         <ButtonText variant="outline">
           {remaining > 0
             ? t("accountBinding.wait", { seconds: remaining })
-            : text(sentTo ? "resend" : "send")}
+            : text(isSent ? "resend" : "send")}
         </ButtonText>
       </Button>
       {sentTo && (
         <>
-          <Text role="status" localize={false} size="sm" tone="muted">
-            {t("accountBinding.sent", { target: sentTo })}
+          <Text role="status" localize={!isSent} size="sm" tone="muted">
+            {isSent
+              ? t("accountBinding.sent", { target: sentTo })
+              : "验证码可能已经发出，收到后请在这里输入。"}
           </Text>
           <Input
             accessibilityLabel={text("code")}

@@ -2,9 +2,15 @@ import { z } from "zod";
 import { accountBindingCopy } from "@/i18n/account-copy";
 import { readServerErrorData } from "@/server/transport/server-error";
 
+/** An account without one may lack the field itself. */
+const address = z
+  .string()
+  .nullish()
+  .transform((text) => text ?? null);
+
 export const loginMethodsSchema = z.object({
-  email: z.string().nullable(),
-  phone: z.string().nullable(),
+  email: address,
+  phone: address,
   canBindEmail: z.boolean(),
   canBindPhone: z.boolean(),
 });

@@ -64,15 +64,3 @@ export const passwordModeQuery = (userId: string | undefined) =>
     // Each reading begins the form anew, and a network comes back while somebody types.
     refetchOnReconnect: false,
   });
-
-/** Answers whether the current password was right. */
-export async function changePassword(currentPassword: string, newPassword: string) {
-  const { error } = await authClient.changePassword({ currentPassword, newPassword });
-  if (!error) return true;
-  if (error.code === "INVALID_PASSWORD" || error.message?.toLowerCase() === "invalid password") return false;
-  throw new Error("Could not change the password");
-}
-
-export const setFirstPassword = async (newPassword: string) => {
-  await trpcClient.user.setPassword.mutate({ newPassword });
-};

@@ -1,7 +1,7 @@
 import { useState } from "react";
+import { changePassword, setFirstPassword } from "@/server/session/password";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { passwordValidationError } from "../sign-in/login-password-rule";
-import { changePassword, setFirstPassword } from "./queries";
 
 const nothingTyped = { current: "", next: "", confirm: "" };
 export type PasswordField = keyof typeof nothingTyped;
@@ -28,9 +28,7 @@ export function usePasswordForm(mode: "set" | "change", onSaved: () => void) {
       if (mode === "set") await setFirstPassword(fields.next);
       else if (!(await changePassword(fields.current, fields.next))) return { current: "当前密码不正确。" };
     } catch {
-      // The answer may get lost after the password was saved, and then it is the current one.
-      const saved = await changePassword(fields.next, fields.next).catch(() => false);
-      if (!saved) return { submit: "密码保存失败，请重试。" };
+      return { submit: "密码保存失败，请重试。" };
     }
     return undefined;
   }

@@ -242,6 +242,13 @@ export const loginCopy: CopyTable = {
     de: "Bestätigungscode gesendet",
     hi: "पुष्टि कोड भेजा गया",
   },
+  "验证码可能已经发出，收到后请在这里输入。": {
+    en: "A code may be on its way. If it arrives, enter it here.",
+    ja: "コードが送信されている可能性があります。届いたらここに入力してください。",
+    ko: "코드가 이미 전송됐을 수 있어요. 받으면 여기에 입력하세요.",
+    de: "Vielleicht ist schon ein Code unterwegs. Wenn er ankommt, gib ihn hier ein.",
+    hi: "कोड शायद भेजा जा चुका है। मिलने पर उसे यहाँ डालें।",
+  },
   "验证成功，请完成账号设置。": {
     en: "Verified. Finish setting up your account.",
     ja: "確認できました。アカウントの設定を完了してください。",

@@ -1,4 +1,3 @@
-import { trpcClient } from "../transport/procedure-client";
 import { consumeMobileAcquisition } from "./acquisition-source";
 import {
   authClient,
@@ -10,6 +9,7 @@ import {
 import { type AuthReplyError, throwAuthError } from "./auth-request-error";
 import { AuthStorageError } from "./coded-secure-store";
 import { credentialFingerprint } from "./offline-account";
+import { setFirstPassword } from "./password";
 import { referralCodeHeader } from "./referral-code";
 import { setAuthStatus } from "./session";
 
@@ -115,6 +115,6 @@ export async function completeAccountSetup({ name, password }: { name?: string; 
     const { error } = await authClient.updateUser({ name: trimmedName });
     throwAuthError(error);
   }
-  if (password) await trpcClient.user.setPassword.mutate({ newPassword: password });
+  if (password) await setFirstPassword(password);
   setAuthStatus("authenticated");
 }
