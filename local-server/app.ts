@@ -109,6 +109,8 @@ export async function startServer(options: ServerOptions) {
     trouble,
     uploadFolder,
     webRoot,
+    generationDelay: options.generationDelay ?? 0,
+    changed: keeper.soon,
     control,
     controlIsOpen: options.control ?? false,
   };
@@ -127,7 +129,7 @@ export async function startServer(options: ServerOptions) {
       now,
       auth,
       trouble,
-      generationDelay: options.generationDelay ?? 0,
+      generationDelay: server.generationDelay,
       uploadFolder,
       user: await userOf(req),
       origin: `http://${req.headers.host}`,

@@ -1,4 +1,5 @@
 import { billingRouter } from "./routers/billing";
+import { chatSessionsRouter } from "./routers/chat-sessions";
 import { clientSettingsRouter } from "./routers/client-settings";
 import { collectionsRouter } from "./routers/collections";
 import { dictionaryRouter } from "./routers/dictionary";
@@ -24,11 +25,13 @@ import { storageConnectionsRouter } from "./routers/storage-connections";
 import { userRouter } from "./routers/user";
 import { vocabularyRouter } from "./routers/vocabulary";
 import { wordbooksRouter } from "./routers/wordbooks";
+import { zavRouter } from "./routers/zav";
 import { router } from "./trpc";
 
 /** One file for each of the server's routers. */
 export const appRouter = router({
   billing: billingRouter,
+  chatSessions: chatSessionsRouter,
   clientSettings: clientSettingsRouter,
   collections: collectionsRouter,
   dictionary: dictionaryRouter,
@@ -55,6 +58,7 @@ export const appRouter = router({
   user: userRouter,
   vocabulary: vocabularyRouter,
   wordbooks: wordbooksRouter,
+  zav: zavRouter,
 });
 
 export type AppRouter = typeof appRouter;

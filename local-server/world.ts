@@ -10,6 +10,7 @@ import { type Catalogue, seedCatalogue } from "./records/catalogue";
 import { seedClientSettings } from "./records/client-settings";
 import { seedCollections } from "./records/collections";
 import { seedConnections } from "./records/connections";
+import { seedConversations } from "./records/conversations";
 import { seedCredits } from "./records/credits";
 import { seedEbookBookmarks } from "./records/ebook-bookmarks";
 import { seedFavorites } from "./records/favorites";
@@ -36,6 +37,7 @@ const subjects = {
   clientSettings: seedClientSettings,
   collections: seedCollections,
   connections: seedConnections,
+  conversations: seedConversations,
   credits: seedCredits,
   ebookBookmarks: seedEbookBookmarks,
   favorites: seedFavorites,

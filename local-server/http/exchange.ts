@@ -14,6 +14,10 @@ export type ServerState = {
   /** Where uploaded files lie. */
   uploadFolder: string;
   webRoot?: string;
+  /** Milliseconds that AI takes to write something. */
+  generationDelay: number;
+  /** Tells that records have changed after the request that changed them was answered. */
+  changed: () => void;
   /** What tests may do; the door to it is open only on request. */
   control: Control;
   controlIsOpen: boolean;

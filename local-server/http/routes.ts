@@ -7,6 +7,7 @@ import { importCovers } from "./import-covers";
 import { mediaReadUrls } from "./media-read-urls";
 import { pronunciation } from "./pronunciation";
 import { publicFile, storage } from "./storage";
+import { zav } from "./zav";
 
 type HttpRoute = (exchange: Exchange) => void | Promise<void>;
 
@@ -22,5 +23,6 @@ export const httpRoutes: [prefix: string, route: HttpRoute][] = [
   ["/test/", control],
   ["/api/document-imports/", importCovers],
   ["/api/media/read-urls", mediaReadUrls],
+  ["/api/zav/", zav],
   ["/api/auth/expo-authorization-proxy", openGooglePage],
 ];

@@ -3,7 +3,8 @@ import type { TRPCError } from "@trpc/server";
 /**
  * What tests can order for the next call of a procedure ("review.submit") or path ("/api/media/read-urls"):
  * "fail" refuses it, "drop" breaks the connection before anything happened, "lose" does the work and breaks the
- * connection in place of an answer, "hold" keeps the answer back until it is released (a plain path: the request).
+ * connection in place of an answer, "hold" keeps the answer back until it is released (a plain path: the request),
+ * "cut" breaks a streamed answer in its middle. The assistant's paths hold ids; `http/zav.ts` has names for them.
  */
 export type TroubleOrder = { at: string; times?: number } & (
   | {
@@ -16,7 +17,7 @@ export type TroubleOrder = { at: string; times?: number } & (
       retryAfter?: number;
       creditOperationId?: string;
     }
-  | { kind: "drop" | "lose" | "hold" }
+  | { kind: "drop" | "lose" | "hold" | "cut" }
 );
 
 type Held = { at: string; release: () => void };

@@ -10,6 +10,7 @@ import { placeholderDomain } from "../records/accounts";
 import { availableCredits, creditAccount } from "../rules/credits";
 import { deleteAccount } from "../rules/delete-account";
 import { checkCode, secondsBetweenCodes, sendCode } from "../rules/verification-codes";
+import { isReplying } from "../rules/zav-runs";
 import { type LearnerContext, protectedProcedure, publicProcedure, refusal } from "../trpc";
 
 const refused = (appErrorCode: string) => refusal("BAD_REQUEST", appErrorCode, { appErrorCode });
@@ -36,9 +37,10 @@ function previewOf(context: LearnerContext): DeletionPreview {
     .filter(({ endsAt }) => endsAt > at)
     .map(({ plan, endsAt }) => ({ plan, endsAt: endsAt.toISOString() }));
   const channels = channelsOf(context);
-  const isBusy = [...world.ownMaterial.episodes, ...world.ownMaterial.documents].some(
+  const isImporting = [...world.ownMaterial.episodes, ...world.ownMaterial.documents].some(
     ({ ownerId, processingWorkflow }) => ownerId === user.id && processingWorkflow?.status === "processing",
   );
+  const isBusy = isImporting || isReplying(context);
   return {
     channels: channels.map(({ kind, address }) => ({ kind, label: masked(address) })),
     balance,

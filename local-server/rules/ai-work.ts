@@ -1,12 +1,20 @@
 import { setTimeout as wait } from "node:timers/promises";
 import type { LearnerContext } from "../trpc";
 import { type Context, refusal } from "../trpc";
-import { availableCredits, chargeAiWork, creditAccount } from "./credits";
+import { type AiRates, availableCredits, chargeAiWork, creditAccount } from "./credits";
 import { dictionaryModel } from "./dictionary-entries";
 
 export type AiContext = LearnerContext & Pick<Context, "generationDelay">;
 
-type Work = { label: string; prompt: string; reply: string; requestId?: string };
+type Work = {
+  label: string;
+  prompt: string;
+  reply: string;
+  requestId?: string;
+  /** Without them it is the work of the dictionary's model, at the usual rates. */
+  model?: string;
+  rates?: AiRates;
+};
 
 /** About four letters make a token; the instructions around a prompt count as well. */
 const tokens = (text: string, instructions = 0) => instructions + Math.ceil(text.length / 4);
@@ -23,12 +31,11 @@ export function requireCredits({ world, user, now }: LearnerContext) {
 }
 
 /** Charges what the work came to; gives the id of the credit operation. */
-export function charge({ world, user, now }: LearnerContext, { label, prompt, reply, requestId }: Work) {
+export function charge({ world, user, now }: LearnerContext, work: Work) {
+  const { label, prompt, reply, requestId, model = dictionaryModel, rates } = work;
   const at = new Date(now());
   return chargeAiWork(creditAccount(world.credits, user.id, at), at, {
-    label,
-    requestId,
-    model: dictionaryModel,
+    ...{ label, requestId, model, rates },
     inputTokens: tokens(prompt, 300),
     outputTokens: tokens(reply),
   }).id;

@@ -208,6 +208,11 @@ export function endPeriod(account: CreditAccount, now: Date) {
 export const availableCredits = (account: CreditAccount, now: Date) =>
   summarizeCreditBatches(account.batches, now).available - account.debt;
 
+export type AiRates = Pick<
+  typeof creditRates,
+  "version" | "aiThousandInputTokens" | "aiThousandOutputTokens"
+>;
+
 type AiWork = {
   label: string;
   model: string;
@@ -215,21 +220,22 @@ type AiWork = {
   outputTokens: number | null;
   /** The same request is charged once, however often it arrives. */
   requestId?: string;
+  rates?: AiRates;
 };
 
 /** Charges finished AI work and returns the operation that the reply names. */
 export function chargeAiWork(account: CreditAccount, now: Date, work: AiWork) {
-  const { label, requestId = null, ...usage } = work;
+  const { label, requestId = null, rates = creditRates, ...usage } = work;
   const charged = requestId && account.operations.find((operation) => operation.requestId === requestId);
   if (charged) return charged;
-  const cost = aiCreditCost(usage.inputTokens, usage.outputTokens).microcredits;
+  const cost = aiCreditCost(usage.inputTokens, usage.outputTokens, rates).microcredits;
   const operation: CreditOperation = {
     id: `op_${randomUUID()}`,
     requestId,
     label,
     status: "settled",
     settledAmount: cost,
-    rates: { version: creditRates.version },
+    rates: { version: rates.version },
     usage: [{ callKey: "reply", ...usage }],
     quote: null,
   };

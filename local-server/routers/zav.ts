@@ -1,0 +1,19 @@
+import { z } from "zod";
+import { requireConversation } from "../rules/conversations";
+import { offeredModels } from "../rules/zav-models";
+import { cancelRun, latestRun, requireRun, runReply, startRun, startRunInput } from "../rules/zav-runs";
+import { protectedProcedure, router } from "../trpc";
+
+const idInput = z.object({ id: z.string().min(1) });
+
+export const zavRouter = router({
+  getModels: protectedProcedure.query(() => offeredModels),
+  startRun: protectedProcedure.input(startRunInput).mutation(({ ctx, input }) => startRun(ctx, input)),
+  getRun: protectedProcedure.input(idInput).query(({ ctx, input }) => runReply(requireRun(ctx, input.id))),
+  /** The latest run of a conversation. */
+  sessionRun: protectedProcedure.input(idInput).query(({ ctx, input }) => {
+    const run = latestRun(ctx, requireConversation(ctx, input.id).id);
+    return run ? runReply(run) : null;
+  }),
+  cancelRun: protectedProcedure.input(idInput).mutation(({ ctx, input }) => cancelRun(ctx, input.id)),
+});

@@ -1,0 +1,47 @@
+import { randomUUID } from "node:crypto";
+import type { ZavSessionContext } from "../../src/assistant/records/contexts";
+import type { Conversation, StoredMessage } from "../records/conversations";
+import { type LearnerContext, refusal } from "../trpc";
+import { notesOf, requireNote } from "./notes";
+
+type Learner = Pick<LearnerContext, "world" | "user" | "now">;
+
+export const conversationsOf = ({ world, user }: Omit<Learner, "now">) =>
+  world.conversations.sessions.filter(({ ownerId }) => ownerId === user.id);
+
+export function requireConversation(context: Omit<Learner, "now">, id: string): Conversation {
+  const conversation = conversationsOf(context).find((candidate) => candidate.id === id);
+  if (!conversation) throw refusal("NOT_FOUND", "There is no such conversation");
+  return conversation;
+}
+
+/** A conversation without a question; whoever makes it puts it among the others. */
+export const newConversation = (
+  context: Learner,
+  about: ZavSessionContext,
+  id = `chs_${randomUUID()}`,
+): Conversation => ({
+  ...{ id, ownerId: context.user.id },
+  sentenceId: about.type === "sentence" ? requireNote(notesOf(context).sentences, about.id).id : null,
+  title: null,
+  titleIsPending: false,
+  pinned: false,
+  references: [],
+  bookmarks: [],
+  messages: [],
+  updatedAt: new Date(context.now()).toISOString(),
+});
+
+const messageReply = ({ createdAt: _, ...message }: StoredMessage) => message;
+
+/** The conversation as clients read it. */
+export const conversationReply = ({ id, title, titleIsPending, sentenceId, messages }: Conversation) => ({
+  session: {
+    id,
+    title,
+    contextType: sentenceId ? "sentence" : "general",
+    contextId: sentenceId,
+    metadata: { ...(titleIsPending && { titleGeneration: "pending" as const }) },
+  },
+  messages: messages.map(messageReply),
+});

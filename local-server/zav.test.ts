@@ -1,0 +1,110 @@
+import { randomUUID } from "node:crypto";
+import { createTRPCClient, httpBatchLink } from "@trpc/client";
+import type { AppRouter } from "./router";
+
+let server: Awaited<ReturnType<typeof startServer>>;
+
+async function signedIn(email = "learner@example.com") {
+  const response = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
+    method: "POST",
+    headers: { "content-type": "application/json", origin: server.baseURL },
+    body: JSON.stringify({ email, password: "brimvex-learner" }),
+  });
+  const headers = { cookie: response.headers.get("set-cookie")?.split(";")[0] ?? "" };
+  const api = createTRPCClient<AppRouter>({
+    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers })],
+  });
+  const post = (path: string, body: BodyInit = "{}") =>
+    fetch(`${server.baseURL}/api/zav/${path}`, { method: "POST", headers, body });
+  return { api, post, stream: (runId: string) => post(`runs/${runId}/stream`) };
+}
+type Learner = Awaited<ReturnType<typeof signedIn>>;
+type Start = Parameters<Learner["api"]["zav"]["startRun"]["mutate"]>[0];
+
+const start = ({ api }: Learner, input: Partial<Start>) =>
+  api.zav.startRun.mutate({ context: { type: "general" }, clientRequestId: randomUUID(), ...input });
+
+const messagesOf = async ({ api }: Learner, id: string) =>
+  (await api.chatSessions.get.query({ id }))?.messages ?? [];
+
+const balance = async ({ api }: Learner) => (await api.billing.wallet.query()).available;
+
+beforeAll(async () => {
+  server = await startServer({ port: 0 });
+});
+afterAll(() => server.close());
+
+test("a question that arrives twice is one question with one reply at one price", async () => {
+  const learner = await signedIn();
+  const question = { clientRequestId: randomUUID(), text: "What does “harbour” mean?" };
+  const before = await balance(learner);
+  const started = await start(learner, question);
+  expect(await start(learner, question)).toEqual(started);
+  const { sessionId, runId } = started;
+  await expect(start(learner, { sessionId, text: "And now?" })).rejects.toThrow("still being written");
+
+  const reply = await learner.stream(runId);
+  expect(await reply.text()).toContain('"type":"finish"');
+  const paid = await balance(learner);
+  expect(paid).toBeLessThan(before);
+  expect((await learner.stream(runId)).status).toBe(409);
+  expect(await start(learner, question)).toEqual(started);
+  expect(await balance(learner)).toBe(paid);
+  expect(await messagesOf(learner, sessionId)).toMatchObject([
+    { role: "user", parts: [{ type: "text", text: question.text }] },
+    { role: "assistant", metadata: { creditOperationId: expect.any(String) } },
+  ]);
+
+  const stranger = await signedIn("second@example.com");
+  expect(await stranger.api.chatSessions.get.query({ id: sessionId })).toBeNull();
+  await expect(stranger.api.zav.getRun.query({ id: runId })).rejects.toThrow("no such run");
+  await expect(start(stranger, { sessionId, text: "Hello" })).rejects.toThrow("no such conversation");
+  expect((await stranger.stream(runId)).status).toBe(404);
+});
+
+test("another try takes the place of the reply, and the question stays", async () => {
+  const learner = await signedIn();
+  const first = await start(learner, { text: "!fail" });
+  expect(await (await learner.stream(first.runId)).text()).toContain("overloaded");
+  expect(await learner.api.zav.getRun.query({ id: first.runId })).toMatchObject({
+    status: "failed",
+    error: expect.stringContaining("overloaded"),
+  });
+  const before = await messagesOf(learner, first.sessionId);
+  const second = await start(learner, { sessionId: first.sessionId, retryRunId: first.runId });
+  await (await learner.stream(second.runId)).text();
+  const after = await messagesOf(learner, first.sessionId);
+  expect(after.map(({ role }) => role)).toEqual(["user", "assistant"]);
+  expect(after[0]).toEqual(before[0]);
+  expect(after[1]?.id).not.toBe(before[1]?.id);
+});
+
+test("a run that nobody reads ends by itself, and a stopped one may take its time", async () => {
+  const learner = await signedIn();
+  const statusOf = async (id: string) => (await learner.api.zav.getRun.query({ id })).status;
+  const { sessionId, runId } = await start(learner, { text: "Hello" });
+  server.control.clock({ milliseconds: 44_000 });
+  expect(await statusOf(runId)).toBe("pending");
+  server.control.clock({ milliseconds: 2_000 });
+  expect(await statusOf(runId)).toBe("failed");
+
+  const stuck = await start(learner, { sessionId, text: "!stuck" });
+  const stream = await learner.stream(stuck.runId);
+  await learner.api.zav.cancelRun.mutate({ id: stuck.runId });
+  await stream.text();
+  expect(await statusOf(stuck.runId)).toBe("running");
+  server.control.clock({ milliseconds: 41_000 });
+  expect(await statusOf(stuck.runId)).toBe("cancelled");
+  await learner.api.zav.cancelRun.mutate({ id: stuck.runId });
+});
+
+test("a reply is written to its end when its reader is cut off", async () => {
+  const learner = await signedIn();
+  const { sessionId, runId } = await start(learner, { text: "!cut" });
+  const stream = await learner.stream(runId);
+  await expect(stream.text()).rejects.toThrow();
+  const isDone = async () => (await learner.api.zav.getRun.query({ id: runId })).status === "completed";
+  while (!(await isDone())) await new Promise((resolve) => setTimeout(resolve, 100));
+  const [, reply] = await messagesOf(learner, sessionId);
+  expect(JSON.stringify(reply)).toContain("quay");
+});
