@@ -1,7 +1,7 @@
 import { z } from "zod";
-import { putFile } from "@/platform/file-upload";
 import { throwIfAborted } from "@/platform/signals";
 import { hashFile } from "@/server/storage/hash-file";
+import { uploadToStorage } from "@/server/storage/upload";
 import { wasRefused } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { type LocalImportReceipt, LocalImportSubmissionUnknown } from "./import-receipt";
@@ -84,14 +84,7 @@ async function uploadReservedFile(
     "content-type": contentType,
     "x-amz-checksum-sha256": checksumSha256,
   };
-  const status = await putFile(uri, uploadSignedUrl, headers, { onProgress: onShare, signal }).catch(
-    (error: unknown) => {
-      // Each platform has its own words for a cancelled transfer.
-      throwIfAborted(signal);
-      throw error;
-    },
-  );
-  throwIfAborted(signal);
+  const status = await uploadToStorage(uri, { uploadSignedUrl, headers }, { onProgress: onShare, signal });
   if (status < 200 || status >= 300) {
     throw new Error(`Local file upload failed with HTTP ${status || "unknown"}.`);
   }

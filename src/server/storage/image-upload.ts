@@ -1,9 +1,9 @@
 import { z } from "zod";
 import { getMobileImageValidationError, type MobileImageAsset } from "@/model/image-check";
-import { putFile } from "@/platform/file-upload";
 import { trpcClient } from "../transport/procedure-client";
 import { hashFile } from "./hash-file";
 import { immutablePublicCacheControl } from "./object-keys";
+import { uploadToStorage } from "./upload";
 
 export type UploadedImage = {
   /** Saved with the record that shows the picture. */
@@ -39,13 +39,14 @@ export async function uploadMobileProfileAvatar(image: MobileImageAsset): Promis
   if (problem || !image.size) throw new Error(problem ?? "无法读取图片大小。");
   const fileName = imageFileName(image);
   const fileHash = await hashFile(image.uri);
-  const slot = slotSchema.parse(
+  const { uploadSignedUrl, checksumSha256, file, publicUrl } = slotSchema.parse(
     await trpcClient.files.createUpload.mutate({ fileHash, fileName, fileSize: image.size }),
   );
-  const status = await putFile(image.uri, slot.uploadSignedUrl, {
+  const headers = {
     "cache-control": immutablePublicCacheControl,
-    "x-amz-checksum-sha256": slot.checksumSha256,
-  });
+    "x-amz-checksum-sha256": checksumSha256,
+  };
+  const status = await uploadToStorage(image.uri, { uploadSignedUrl, headers });
   if (status < 200 || status >= 300) throw new Error(`图片上传失败（HTTP ${status}）。`);
-  return { objectKey: slot.file.path, publicUrl: slot.publicUrl };
+  return { objectKey: file.path, publicUrl };
 }
