@@ -29,15 +29,23 @@ export const foreignWords = (words: string, otherwise: string) =>
     ? words || otherwise
     : ["", words.replaceAll(separator, ""), otherwise].join(separator);
 
+/** A single thing, where Chinese has the same word for a list of them: "Book" beside "Books". */
+export const oneOf = (copy: string) => fillCopy(copy, { count: 1 });
+
 export const isFilledCopy = (copy: string) => copy.includes(separator);
 
-/** Translates the copy around the values. A form that depends on a value is written "{count:word|words}". */
+/**
+ * Translates the copy around the values. A form that depends on a value is written "{count:word|words}"; copy without
+ * that value reads as for many.
+ */
 export function localizeFilledCopy(filled: string, language: string, localize: (copy: string) => string) {
   const [copy = "", ...parts] = filled.split(separator);
-  if (!copy) {
+  if (!copy && parts.length > 0) {
     const [words = "", ...otherwise] = parts;
-    const known = localize(words);
-    return known !== words || language.startsWith("en") ? known : localize(otherwise.join(separator));
+    const known = localizeFilledCopy(words, language, localize);
+    return known !== words || language.startsWith("en")
+      ? known
+      : localizeFilledCopy(otherwise.join(separator), language, localize);
   }
   const values = new Map<string, string>();
   for (let at = 0; at < parts.length; at += 2) {
@@ -47,7 +55,6 @@ export function localizeFilledCopy(filled: string, language: string, localize: (
   }
   return localize(copy).replace(/\{(\w+)(?::([^|{}]*)\|([^{}]*))?\}/g, (whole, name, one, other) => {
     const value = values.get(name);
-    if (value === undefined) return whole;
-    return one === undefined ? value : value === "1" ? one : other;
+    return one === undefined ? (value ?? whole) : value === "1" ? one : other;
   });
 }

@@ -1,6 +1,6 @@
 import { copyTables } from "./copy";
 import { mobileCopyPatterns } from "./copy-patterns";
-import { fillCopy } from "./fill-copy";
+import { fillCopy, oneOf } from "./fill-copy";
 import { localizeMobileCopy, localizeMobileNode } from "./localizer";
 import { resources } from "./resources";
 
@@ -35,6 +35,10 @@ test.each([
   ["每天 8:00 提醒", "en-US", undefined, "每天 8:00 提醒"],
   // Captured text is never read as a template
   ["目录 {2} $& · 第 3 页", "en-US", undefined, "Directory {2} $& · Page 3"],
+  // One thing and the name of a list of them are the same word in Chinese only
+  ["书籍", "de-DE", undefined, "Bücher"],
+  [oneOf("书籍"), "de-DE", undefined, "Buch"],
+  [oneOf("书籍"), "zh-CN", undefined, "书籍"],
   // Status codes are data; other English words are not
   ["NEW", "zh-CN", undefined, "新加入"],
   [" NEW", "zh-CN", undefined, " NEW"],
@@ -67,15 +71,21 @@ test.each([
 });
 
 test("every translation has room for the values of its Chinese text", () => {
-  const names = (text: string) => [...new Set(text.match(/(?<=\{)\w+/g))].sort();
+  const names = (text: string) => [...new Set(text.match(/(?<=\{)\w+(?=\})/g))].sort();
+  const forms = (text: string) => text.match(/(?<=\{)\w+(?=:)/g) ?? [];
   for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table())))
-    for (const text of Object.values(row).filter(Boolean))
+    for (const text of Object.values(row).filter(Boolean)) {
       expect({ text, names: names(text) }).toEqual({ text, names: names(copy) });
+      // "count" alone tells one thing from many.
+      expect([...names(copy), "count"]).toEqual(expect.arrayContaining(forms(text)));
+    }
 });
 
 // A screen may hand a localized text to a widget that localizes it once more.
 test("every translation stays as it is when it is localized again", () => {
-  const texts = copyTables.flatMap((table) => Object.values(table()).flatMap((row) => Object.entries(row)));
+  const texts = copyTables
+    .flatMap((table) => Object.values(table()).flatMap((row) => Object.entries(row)))
+    .map(([language, text]) => [language, text.replace(/\{\w+:[^|{}]*\|([^{}]*)\}/g, "$1")] as const);
   const filled = mobileCopyPatterns.flatMap(({ expression, ...templates }) =>
     Object.entries(templates).map(
       ([language, template]) => [language, template.replace(/\{\d\}/g, "7")] as const,

@@ -26,11 +26,12 @@ const findRow = (copy: string): CopyRow | undefined =>
   copyTables.find((table) => Object.hasOwn(table(), copy))?.()[copy];
 
 /** Shows Chinese copy in the interface language, or as written where no source knows it. */
-export function localizeMobileCopy(copy: string, language: string, english?: string | null): string {
-  if (isFilledCopy(copy))
-    return localizeFilledCopy(copy, language, (template) => localizeMobileCopy(template, language, english));
+export const localizeMobileCopy = (copy: string, language: string, english?: string | null) =>
+  localizeFilledCopy(copy, language, (template) => translation(template, language, english));
+
+function translation(copy: string, language: string, english?: string | null): string {
   const failure = loggedFailures.get(copy);
-  if (failure) return localizeMobileCopy(failure, language);
+  if (failure) return translation(failure, language);
   const [subtag] = language.split("-");
   if (subtag === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
   const key = copy.trim();

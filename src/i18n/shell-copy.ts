@@ -2,10 +2,14 @@ const tabs = (home: string, library: string, learn: string, mine: string) => ({
   tabs: { zav: "Zav AI", home, library, learn, mine },
 });
 
-/** The tab labels in every language. The other groups exist in English and Chinese only. */
+/**
+ * The tab labels, and the state of a favourite, in every language: Chinese has the same word for it as for a saved word.
+ * The other groups exist in English and Chinese only.
+ */
 export const shellCopy = {
   "en-US": {
     ...tabs("Recommend", "Knowledge", "Learn", "Mine"),
+    favorited: "Favorited",
     common: { appName: "Brimvex", comingSoon: "Coming soon" },
     zav: {
       back: "Back",
@@ -59,6 +63,7 @@ export const shellCopy = {
   },
   "zh-CN": {
     ...tabs("推荐", "知识库", "学习", "我的"),
+    favorited: "已收藏",
     common: { appName: "Brimvex", comingSoon: "即将推出" },
     zav: {
       back: "返回",
@@ -106,8 +111,8 @@ export const shellCopy = {
       themeDark: "深色",
     },
   },
-  "ja-JP": tabs("おすすめ", "ライブラリ", "学習", "プロフィール"),
-  "ko-KR": tabs("추천", "자료실", "학습", "내 정보"),
-  "de-DE": tabs("Empfehlungen", "Bibliothek", "Lernen", "Profil"),
-  "hi-IN": tabs("सुझाव", "लाइब्रेरी", "सीखें", "प्रोफ़ाइल"),
+  "ja-JP": { ...tabs("おすすめ", "ライブラリ", "学習", "プロフィール"), favorited: "お気に入り済み" },
+  "ko-KR": { ...tabs("추천", "자료실", "학습", "내 정보"), favorited: "즐겨찾기됨" },
+  "de-DE": { ...tabs("Empfehlungen", "Bibliothek", "Lernen", "Profil"), favorited: "Als Favorit gemerkt" },
+  "hi-IN": { ...tabs("सुझाव", "लाइब्रेरी", "सीखें", "प्रोफ़ाइल"), favorited: "पसंदीदा में है" },
 };

@@ -1,3 +1,4 @@
+import { oneOf } from "@/i18n/fill-copy";
 import { contentTypeLabel, type MobileContentItem } from "@/model/content-item";
 
 const metadataWords = new Set([
@@ -9,7 +10,7 @@ const separator = " · ";
 
 /** Joins parts of a metadata line. Only the data layer's own words are copy; authors and subtitles are not. */
 export const joinMetadata = (parts: readonly string[], localize: (copy: string) => string) =>
-  parts.map((part) => (metadataWords.has(part) ? localize(part) : part)).join(separator);
+  parts.map((part) => (metadataWords.has(part) ? localize(oneOf(part)) : part)).join(separator);
 
 /** What the metadata line says beside the type icon and the level pill. */
 export function contentMetadataParts(

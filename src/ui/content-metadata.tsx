@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { oneOf } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileContentItem } from "@/model/content-item";
 import { contentTypeLabel } from "@/model/content-item";
@@ -52,7 +53,12 @@ export function ContentItemMetadata({ item }: { item: Described }) {
   return (
     <>
       <View style={metadataStyles.typeRow}>
-        <View accessible role="img" aria-label={copy(contentTypeLabel(item))} style={metadataStyles.icon}>
+        <View
+          accessible
+          role="img"
+          aria-label={copy(oneOf(contentTypeLabel(item)))}
+          style={metadataStyles.icon}
+        >
           <Icon size={14} color={colors.mutedForeground} aria-hidden />
         </View>
         {parts.length > 0 && (

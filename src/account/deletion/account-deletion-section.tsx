@@ -1,4 +1,5 @@
 import { useTranslation } from "react-i18next";
+import { fillCopy } from "@/i18n/fill-copy";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -32,7 +33,9 @@ export function AccountDeletionSection() {
           {preview ? (
             <>
               {preview.channels.map(({ kind, label }) => (
-                <Text key={kind} localize={false} size="sm">{`${text(kind)}: ${label}`}</Text>
+                <Text key={kind} size="sm">
+                  {fillCopy("{label}：{value}", { label: text(kind), value: label })}
+                </Text>
               ))}
               {choices.verifying ? (
                 <DeletionVerifyStep deletion={deletion} channels={preview.channels} />

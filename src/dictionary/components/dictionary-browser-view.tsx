@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
+import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
@@ -79,7 +79,7 @@ function Entries({
 function Entry({ entry, onLookUp }: { entry: DictionaryIndexEntry } & Pick<BrowserProps, "onLookUp">) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const types = entryTypeLabels(entry).map((label) => copy(label));
+  const types = entryTypeLabels(entry).map((label) => copy(oneOf(label)));
   return (
     <PressableView
       aria-label={entry.word}

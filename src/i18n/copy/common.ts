@@ -2,6 +2,13 @@ import type { CopyTable } from "../copy-table";
 
 /** Copy that the screens of several features share. An empty English text leaves the English to the call site. */
 export const commonCopy: CopyTable = {
+  "{label}：{value}": {
+    en: "{label}: {value}",
+    ja: "{label}：{value}",
+    ko: "{label}: {value}",
+    de: "{label}: {value}",
+    hi: "{label}: {value}",
+  },
   // Actions
   取消: { en: "Cancel", ja: "キャンセル", ko: "취소", de: "Abbrechen", hi: "रद्द करें" },
   保存: { en: "Save", ja: "保存", ko: "저장", de: "Speichern", hi: "सहेजें" },
@@ -136,7 +143,7 @@ export const commonCopy: CopyTable = {
 
   // Material
   音频: { en: "Audio", ja: "音声", ko: "오디오", de: "Audio", hi: "ऑडियो" },
-  视频: { en: "Video", ja: "動画", ko: "동영상", de: "Videos", hi: "वीडियो" },
+  视频: { en: "Video", ja: "動画", ko: "동영상", de: "{count:Video|Videos}", hi: "वीडियो" },
   阅读: { en: "Reading", ja: "リーディング", ko: "읽기", de: "Lesen", hi: "पढ़ना" },
   字幕: { en: "Subtitles", ja: "字幕", ko: "자막", de: "Untertitel", hi: "सबटाइटल" },
   未命名媒体: {

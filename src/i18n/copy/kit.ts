@@ -6,8 +6,20 @@ export const kitCopy: CopyTable = {
   进度: { en: "Progress", ja: "進捗", ko: "진행률", de: "Fortschritt", hi: "प्रगति" },
 
   // What an item of material is
-  书籍: { en: "Books", ja: "書籍", ko: "도서", de: "Bücher", hi: "किताबें" },
-  文档: { en: "Documents", ja: "ドキュメント", ko: "문서", de: "Dokumente", hi: "दस्तावेज़" },
+  书籍: {
+    en: "{count:Book|Books}",
+    ja: "書籍",
+    ko: "도서",
+    de: "{count:Buch|Bücher}",
+    hi: "{count:किताब|किताबें}",
+  },
+  文档: {
+    en: "{count:Document|Documents}",
+    ja: "ドキュメント",
+    ko: "문서",
+    de: "{count:Dokument|Dokumente}",
+    hi: "दस्तावेज़",
+  },
   "视频 · {facts}": {
     en: "Video · {facts}",
     ja: "動画 · {facts}",

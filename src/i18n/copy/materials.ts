@@ -311,7 +311,7 @@ export const materialsCopy: CopyTable = {
     hi: "पसंदीदा अपडेट नहीं हो सका। फिर से कोशिश करें।",
   },
   "{count} 项资料": {
-    en: "{count} materials",
+    en: "{count} {count:material|materials}",
     ja: "教材 {count} 件",
     ko: "자료 {count}개",
     de: "{count} {count:Material|Materialien}",

@@ -3,14 +3,26 @@ import type { CopyTable } from "../copy-table";
 /** The page of a saved word or sentence, its sources, and the names in the dictionary's index. */
 export const notePageCopy: CopyTable = {
   普通短语: {
-    en: "Other phrases",
-    ja: "その他のフレーズ",
-    ko: "기타 구문",
-    de: "Andere Ausdrücke",
-    hi: "अन्य वाक्यांश",
+    en: "{count:Phrase|Other phrases}",
+    ja: "{count:フレーズ|その他のフレーズ}",
+    ko: "{count:구문|기타 구문}",
+    de: "{count:Ausdruck|Andere Ausdrücke}",
+    hi: "{count:वाक्यांश|अन्य वाक्यांश}",
   },
-  短语动词: { en: "Phrasal verbs", ja: "句動詞", ko: "구동사", de: "Phrasal Verbs", hi: "फ़्रेज़ल वर्ब" },
-  习语: { en: "Idioms", ja: "イディオム", ko: "관용구", de: "Redewendungen", hi: "मुहावरे" },
+  短语动词: {
+    en: "Phrasal {count:verb|verbs}",
+    ja: "句動詞",
+    ko: "구동사",
+    de: "Phrasal {count:Verb|Verbs}",
+    hi: "फ़्रेज़ल वर्ब",
+  },
+  习语: {
+    en: "{count:Idiom|Idioms}",
+    ja: "イディオム",
+    ko: "관용구",
+    de: "{count:Redewendung|Redewendungen}",
+    hi: "{count:मुहावरा|मुहावरे}",
+  },
   "第 {page} 页": {
     en: "Page {page}",
     ja: "{page} ページ",

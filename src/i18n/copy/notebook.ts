@@ -3,8 +3,14 @@ import type { CopyTable } from "../copy-table";
 /** The dictionary, the notebook and the wordbooks. */
 export const notebookCopy: CopyTable = {
   // The dictionary
-  短语: { en: "Phrases", ja: "フレーズ", ko: "구문", de: "Ausdrücke", hi: "वाक्यांश" },
-  单词: { en: "Words", ja: "単語", ko: "단어", de: "Wörter", hi: "शब्द" },
+  短语: {
+    en: "{count:Phrase|Phrases}",
+    ja: "フレーズ",
+    ko: "구문",
+    de: "{count:Ausdruck|Ausdrücke}",
+    hi: "वाक्यांश",
+  },
+  单词: { en: "{count:Word|Words}", ja: "単語", ko: "단어", de: "{count:Wort|Wörter}", hi: "शब्द" },
   浏览: { en: "Browse", ja: "一覧", ko: "둘러보기", de: "Stöbern", hi: "ब्राउज़ करें" },
   查词: { en: "Look up", ja: "調べる", ko: "찾기", de: "Nachschlagen", hi: "शब्द देखें" },
   词条前缀: {

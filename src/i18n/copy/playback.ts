@@ -216,7 +216,7 @@ export const playbackCopy: CopyTable = {
     de: "Neu laden",
     hi: "फिर से चलाएँ",
   },
-  "你在另一台设备上听到了 {time}。": {
+  "你在另一台设备上播放到了 {time}。": {
     en: "You got to {time} on another device.",
     ja: "別の端末では {time} まで進んでいます。",
     ko: "다른 기기에서 {time}까지 들었어요.",

@@ -448,7 +448,7 @@ export const preferencesCopy: CopyTable = {
     hi: "जैसे Asia/Shanghai या Los Angeles",
   },
   "找到 {n} 个时区": {
-    en: "{n} time zones found",
+    en: "{n} {n:time zone|time zones} found",
     ja: "{n} 件のタイムゾーン",
     ko: "시간대 {n}개",
     de: "{n} {n:Zeitzone|Zeitzonen} gefunden",

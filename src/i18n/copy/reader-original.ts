@@ -2,13 +2,6 @@ import type { CopyTable } from "../copy-table";
 
 /** Books in their own layout. */
 export const readerOriginalCopy: CopyTable = {
-  "章节 {number}": {
-    en: "Chapter {number}",
-    ja: "第 {number} 章",
-    ko: "{number}장",
-    de: "Kapitel {number}",
-    hi: "अध्याय {number}",
-  },
   "原书模式 · {chapter} / {chapters} · {percent}%": {
     en: "Original book · {chapter} / {chapters} · {percent}%",
     ja: "原書モード · {chapter} / {chapters} · {percent}%",

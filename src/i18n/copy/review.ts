@@ -46,7 +46,7 @@ export const reviewCopy: CopyTable = {
   // Its English differs from place to place.
   短期巩固: { en: "", ja: "定着練習", ko: "단기 복습", de: "Kurzzeitübung", hi: "छोटा अभ्यास" },
   "另有 {count} 张已到期，可主动继续复习。": {
-    en: "{count} additional cards are due.",
+    en: "{count} additional {count:card is|cards are} due.",
     ja: "ほかに {count} 枚のカードが復習の時期です。",
     ko: "그 밖에 복습할 카드가 {count}장 더 있어요.",
     de: "{count} weitere {count:Karte ist|Karten sind} fällig.",

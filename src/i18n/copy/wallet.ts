@@ -162,10 +162,10 @@ export const walletCopy: CopyTable = {
     hi: "काम पूरा होने पर असल इस्तेमाल के हिसाब से क्रेडिट कटते हैं। बैलेंस कम होने पर नए काम रुक जाते हैं।",
   },
   "可用 {balance} 积分": {
-    en: "Available {balance} credits",
+    en: "Available {balance} {balance:credit|credits}",
     ja: "利用可能 {balance} クレジット",
     ko: "사용 가능 {balance}크레딧",
-    de: "Verfügbar: {balance} Credits",
+    de: "Verfügbar: {balance} {balance:Credit|Credits}",
     hi: "{balance} क्रेडिट उपलब्ध",
   },
   积分怎么扣: {

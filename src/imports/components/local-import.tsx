@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
+import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { PrimaryButton } from "@/ui/button";
@@ -76,7 +76,7 @@ function ChosenFile({ files, state, ready }: Pick<LocalImportProps, "files" | "s
   const language = useInterfaceLanguage();
   const { file, documentType, progress, message, uploading } = state;
   if (!file) return null;
-  const book = { value: "book", label: "书籍" } as const;
+  const book = { value: "book", label: oneOf("书籍") } as const;
   const article = { value: "article", label: "文章" } as const;
   return (
     <>

@@ -3,6 +3,7 @@ import Play from "lucide-react-native/icons/play";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { oneOf } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { authClient } from "@/server/session/auth-client";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
@@ -92,7 +93,7 @@ function DownloadRow({ copy: { id, kind, title }, ruled, onRemove }: DownloadRow
             {title}
           </Text>
           <Text localize={false} style={kit.meta}>
-            {isEpisode ? copy("音视频") : copy("文档", "Document")}
+            {isEpisode ? copy("音视频") : copy(oneOf("文档"))}
           </Text>
         </View>
       </PressableLink>

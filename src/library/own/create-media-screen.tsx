@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet } from "react-native";
+import { oneOf } from "@/i18n/fill-copy";
 import { materialLanguages } from "@/model/material-languages";
 import { useUserId } from "@/server/session/use-user-id";
 import { failureText } from "@/server/transport/failure-text";
@@ -46,7 +47,7 @@ const textFields: readonly { name: TextField; label: string; input?: Partial<Inp
 ];
 
 const mediaTypes = [
-  { value: "video", label: "视频" },
+  { value: "video", label: oneOf("视频") },
   { value: "audio", label: "音频" },
   { value: "book", label: "有声书" },
 ] as const;

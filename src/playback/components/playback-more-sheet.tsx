@@ -6,6 +6,7 @@ import FolderPlus from "lucide-react-native/icons/folder-plus";
 import Languages from "lucide-react-native/icons/languages";
 import Share2 from "lucide-react-native/icons/share-2";
 import { Fragment, type ReactNode } from "react";
+import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
@@ -47,6 +48,7 @@ export function PlaybackMoreSheet({
   onShare,
   onClose,
 }: PlaybackMoreSheetProps) {
+  const { t } = useTranslation();
   const { colors } = useThemeColors();
   const { episodeId: id, mediaKind: kind, isFavorited } = playback;
   const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.mutedForeground} aria-hidden />;
@@ -90,7 +92,7 @@ export function PlaybackMoreSheet({
               <>
                 <Action
                   Icon={Bookmark}
-                  title={isFavorited ? "已收藏" : "收藏"}
+                  title={isFavorited ? t("favorited") : "收藏"}
                   label={isFavorited ? "取消收藏" : "收藏"}
                   active={isFavorited}
                   busy={favorite.isPending}

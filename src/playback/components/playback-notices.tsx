@@ -34,7 +34,7 @@ function usePlayerNotices(query: PlaybackQuery, data: PlaybackData): PlaybackNot
       retry: { label: "重试", run: () => void query.refetch() },
     },
     {
-      text: fillCopy("你在另一台设备上听到了 {time}。", { time: formatPlaybackTime(elsewhere ?? 0) }),
+      text: fillCopy("你在另一台设备上播放到了 {time}。", { time: formatPlaybackTime(elsewhere ?? 0) }),
       shown: elsewhere !== null,
       urgent: true,
       retry: { label: "跳到那里", run: () => seek(elsewhere ?? 0) },

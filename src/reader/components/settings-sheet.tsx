@@ -1,5 +1,6 @@
 import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import type { ReactNode } from "react";
+import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -50,6 +51,7 @@ export function SettingsSheet({
   children,
 }: SettingsSheetProps) {
   const kit = useMobileStyles();
+  const { t } = useTranslation();
   const { fontSize, lineHeight } = readerTypography(look.typeSize);
   return (
     <MaterialSheet title="阅读设置" scrollable share="64%" onClose={onClose}>
@@ -87,7 +89,7 @@ export function SettingsSheet({
               <Pill
                 active={favorite.isFavorited}
                 disabled={favorite.disabled}
-                label={favorite.isFavorited ? "已收藏" : "收藏文档"}
+                label={favorite.isFavorited ? t("favorited") : "收藏文档"}
                 onPress={favorite.toggle}
               />
             )}

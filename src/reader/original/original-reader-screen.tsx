@@ -136,7 +136,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
     chapters: chapters.length,
     percent: Math.round(location.fraction * 100),
   };
-  const contents = contentsOf(manifest, (number) => copy(fillCopy("章节 {number}", { number })));
+  const contents = contentsOf(manifest, (chapter) => copy(fillCopy("第 {chapter} 章", { chapter })));
   return (
     <WordLookup
       ref={lookup}

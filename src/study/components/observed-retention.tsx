@@ -41,8 +41,11 @@ export function ObservedRetention({ retention, targetRetention }: RetentionProps
         />
       )}
       {weeks.map((week) => (
-        <Text key={week.fromDay} localize={false} style={kit.meta}>
-          {`${week.fromDay} — ${week.toDay}: ${weekRate(week.rate)} · ${week.remembered}/${week.total}`}
+        <Text key={week.fromDay} style={kit.meta}>
+          {fillCopy("{label}：{value}", {
+            label: `${week.fromDay} — ${week.toDay}`,
+            value: `${weekRate(week.rate)} · ${week.remembered}/${week.total}`,
+          })}
         </Text>
       ))}
       <Text style={kit.meta}>

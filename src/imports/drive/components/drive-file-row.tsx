@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
+import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -50,7 +50,7 @@ export function DriveFileRow(props: DriveFileRowProps) {
     ? copy("文件夹", "Folder")
     : imported
       ? "已导入"
-      : `${copy(kind)} · ${copy(formatFileSize(size, language))}`;
+      : `${copy(oneOf(kind))} · ${copy(formatFileSize(size, language))}`;
   return (
     <PressableView
       aria-label={name}
