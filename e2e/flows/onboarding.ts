@@ -91,7 +91,7 @@ flow(
     await page.keyboard.press("Escape");
     await press("能理解大意");
     await press("查看学习建议");
-    await see("推荐材料等级 B1 · B2");
+    await see("推荐材料等级：B1 · B2");
     await page.getByText("CEFR B1", { exact: true }).waitFor();
     await picture("result");
     assert(await page.getByRole("switch").isChecked());
