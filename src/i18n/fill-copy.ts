@@ -38,7 +38,11 @@ export const isFilledCopy = (copy: string) => copy.includes(separator);
  * Translates the copy around the values. A form that depends on a value is written "{count:word|words}"; copy without
  * that value reads as for many.
  */
-export function localizeFilledCopy(filled: string, language: string, localize: (copy: string) => string) {
+export function localizeFilledCopy(
+  filled: string,
+  language: string,
+  localize: (copy: string) => string,
+): string {
   const [copy = "", ...parts] = filled.split(separator);
   if (!copy && parts.length > 0) {
     const [words = "", ...otherwise] = parts;

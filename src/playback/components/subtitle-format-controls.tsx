@@ -1,5 +1,7 @@
 import { useState } from "react";
 import { type StyleProp, StyleSheet, View, type ViewStyle } from "react-native";
+import { percentText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
 import { Button } from "@/ui/button";
@@ -24,14 +26,14 @@ const steppers = [
     label: "字幕字号",
     less: "减小字幕字号",
     more: "增大字幕字号",
-    ...{ min: 12, max: 24, step: 1, unit: "" },
+    ...{ min: 12, max: 24, step: 1, percent: false },
   },
   {
     field: "lineHeight",
     label: "字幕行距",
     less: "减小字幕行距",
     more: "增大字幕行距",
-    ...{ min: 140, max: 210, step: 10, unit: "%" },
+    ...{ min: 140, max: 210, step: 10, percent: true },
   },
 ] as const;
 
@@ -42,10 +44,11 @@ const translationStyles = [
 
 /** How the subtitles are set. It shows the stored format, so that a change shows once it is saved. */
 export function SubtitleFormatControls({ format, disabled, onChange }: SubtitleFormatControlsProps) {
+  const language = useInterfaceLanguage();
   const [licensesOpen, setLicensesOpen] = useState(false);
   return (
     <View style={styles.controls}>
-      {steppers.map(({ field, label, less, more, min, max, step, unit }) => {
+      {steppers.map(({ field, label, less, more, min, max, step, percent }) => {
         const value = format[field];
         return (
           <View key={field} style={styles.row}>
@@ -56,7 +59,9 @@ export function SubtitleFormatControls({ format, disabled, onChange }: SubtitleF
               disabled={disabled || value <= min}
               onPress={() => onChange({ [field]: value - step })}
             />
-            <Text localize={false} style={styles.value}>{`${value}${unit}`}</Text>
+            <Text localize={false} style={styles.value}>
+              {percent ? percentText(value / 100, language) : value}
+            </Text>
             <StepButton
               sign="+"
               label={more}
