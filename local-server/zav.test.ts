@@ -16,7 +16,7 @@ async function signedIn(email = "learner@example.com") {
   });
   const post = (path: string, body: BodyInit = "{}") =>
     fetch(`${server.baseURL}/api/zav/${path}`, { method: "POST", headers, body });
-  return { api, post, stream: (runId: string) => post(`runs/${runId}/stream`) };
+  return { api, headers, post, stream: (runId: string) => post(`runs/${runId}/stream`) };
 }
 type Learner = Awaited<ReturnType<typeof signedIn>>;
 type Start = Parameters<Learner["api"]["zav"]["startRun"]["mutate"]>[0];
@@ -96,6 +96,66 @@ test("a run that nobody reads ends by itself, and a stopped one may take its tim
   server.control.clock({ milliseconds: 41_000 });
   expect(await statusOf(stuck.runId)).toBe("cancelled");
   await learner.api.zav.cancelRun.mutate({ id: stuck.runId });
+});
+
+test("a picture is taken once and belongs to its learner, and stays with the question that holds it", async () => {
+  const [learner, stranger] = [await signedIn(), await signedIn("second@example.com")];
+  const png = Buffer.from("89504e470d0a1a0a00", "hex");
+  const form = (bytes: Uint8Array<ArrayBuffer>, clientUploadId: string = randomUUID()) => {
+    const fields = new FormData();
+    fields.append("file", new File([bytes], "cat.heic", { type: "image/heic" }) as never);
+    fields.append("clientUploadId", clientUploadId);
+    return fields;
+  };
+  const uploadId = randomUUID();
+  const send = async () => (await learner.post("attachments", form(png, uploadId))).json();
+  const picture = await send();
+  expect(picture).toMatchObject({ filename: "cat.heic", mediaType: "image/png", size: 9 });
+  expect(await send()).toEqual(picture);
+  for (const [bytes, status] of [
+    [Buffer.from("hello"), 415],
+    [Buffer.alloc(6_000_000), 413],
+  ] as const)
+    expect(await learner.post("attachments", form(bytes))).toMatchObject({ status });
+  expect((await learner.post("attachments")).status).toBe(400);
+
+  const read = ({ headers }: Learner) =>
+    fetch(`${server.baseURL}/api/zav/attachments/${picture.id}`, { headers });
+  expect((await read(stranger)).status).toBe(404);
+  await expect(stranger.api.zav.deleteAttachment.mutate(picture)).rejects.toThrow("no such picture");
+  const question = { attachmentIds: [picture.id], modelId: "qwen3.8-flash" };
+  await expect(start(stranger, question)).rejects.toThrow("no such picture");
+  await expect(start(learner, { ...question, modelId: undefined })).rejects.toThrow("does not read images");
+  await start(learner, question);
+  await learner.api.zav.deleteAttachment.mutate(picture);
+  expect(Buffer.from(await (await read(learner)).arrayBuffer())).toEqual(png);
+});
+
+test("references make a conversation once, up to four, of what the learner can open", async () => {
+  const { api } = await signedIn();
+  const [sessionId, createContext] = [`chs_ref_${randomUUID()}`, { type: "general" } as const];
+  const episode = (id: string) => ({ type: "episode" as const, id });
+  const change = (add: string[], remove: string[] = []) =>
+    api.zav.updateConversationReferences.mutate({
+      ...{ sessionId, createContext },
+      add: add.map(episode),
+      remove: remove.map(episode),
+    });
+  await expect(change(["epi_nowhere"])).rejects.toThrow("no such material");
+  await change(["epi_s1n1"]);
+  await change(["epi_s1n1", "epi_own1", "epi_s1n2", "epi_s1n3"]);
+  await expect(change(["epi_s8n5"])).rejects.toThrow("at most four");
+  const { references } = await change(["epi_s8n5"], ["epi_s1n1"]);
+  expect(references.map(({ id }) => id)).toEqual(["epi_own1", "epi_s1n2", "epi_s1n3", "epi_s8n5"]);
+  expect(references[0]).toMatchObject({ title: "Team call, Tuesday" });
+  const stranger = await signedIn("second@example.com");
+  await expect(
+    stranger.api.zav.updateConversationReferences.mutate({ sessionId, createContext, add: [], remove: [] }),
+  ).rejects.toThrow("no such conversation");
+  const { items } = await api.zav.history.query({ limit: 100 });
+  expect(items.filter(({ id }) => id === sessionId)).toEqual([
+    { id: sessionId, title: "Zav", pinned: false, hasReferences: true },
+  ]);
 });
 
 test("a reply is written to its end when its reader is cut off", async () => {

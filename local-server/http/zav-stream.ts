@@ -1,7 +1,7 @@
 import { createUIMessageStream, pipeUIMessageStreamToResponse } from "ai";
 import { requireConversation } from "../rules/conversations";
 import { commandOf } from "../rules/zav-commands";
-import { textOf, writeReply } from "../rules/zav-replies";
+import { questionOf, writeReply } from "../rules/zav-replies";
 import { requireRun } from "../rules/zav-runs";
 import { refusal } from "../trpc";
 import { cutLine } from "./plain-trouble";
@@ -13,7 +13,7 @@ export async function zavStream({ response, server, context }: ZavExchange, id: 
   if (run.status === "running") throw refusal("CONFLICT", "This reply is already being written.");
   if (run.status !== "pending") throw refusal("CONFLICT", "This reply has ended.");
   const conversation = requireConversation(context, run.sessionId);
-  if (commandOf(textOf(conversation, run.questionId))?.cutsLine) cutLine(response);
+  if (commandOf(questionOf(conversation, run))?.cutsLine) cutLine(response);
   const stream = createUIMessageStream({
     execute: async ({ writer }) => {
       await writeReply(context, run, (chunk) => writer.write(chunk));

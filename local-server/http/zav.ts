@@ -3,6 +3,7 @@ import { getHTTPStatusCodeFromError } from "@trpc/server/http";
 import type { AiContext } from "../rules/ai-work";
 import { type Exchange, sendJson } from "./exchange";
 import { meetTrouble } from "./plain-trouble";
+import { readAttachment, uploadAttachment } from "./zav-attachments";
 import { zavStream } from "./zav-stream";
 
 /** A request of somebody who is signed in. */
@@ -18,6 +19,8 @@ type Route = {
 
 const routes: Route[] = [
   { method: "POST", path: /^runs\/([^/]+)\/stream$/, trouble: "zav.stream", answer: zavStream },
+  { method: "POST", path: /^attachments$/, trouble: "zav.attachments", answer: uploadAttachment },
+  { method: "GET", path: /^attachments\/([^/]+)$/, trouble: "zav.attachments", answer: readAttachment },
 ];
 
 /** What the assistant sends and takes in pieces or bytes. Refusals are `{ error }`, for the learner to read. */

@@ -20,6 +20,9 @@ export type NoteSource = {
   documentSectionId?: string;
   ebookLocator?: EbookLocator;
   pdfLocator?: PdfLocator;
+  /** The conversation and its message. */
+  zavSessionId?: string;
+  chatMessageId?: string;
 };
 
 /** A sentence that shows a word in use. It may outlive the place that it came from. */

@@ -1,12 +1,16 @@
 import { z } from "zod";
 import { requireConversation } from "../rules/conversations";
+import { deleteAttachment } from "../rules/zav-attachments";
 import { offeredModels } from "../rules/zav-models";
 import { cancelRun, latestRun, requireRun, runReply, startRun, startRunInput } from "../rules/zav-runs";
 import { protectedProcedure, router } from "../trpc";
+import { conversationProcedures } from "./zav-conversations";
 
 const idInput = z.object({ id: z.string().min(1) });
 
 export const zavRouter = router({
+  ...conversationProcedures,
+
   getModels: protectedProcedure.query(() => offeredModels),
   startRun: protectedProcedure.input(startRunInput).mutation(({ ctx, input }) => startRun(ctx, input)),
   getRun: protectedProcedure.input(idInput).query(({ ctx, input }) => runReply(requireRun(ctx, input.id))),
@@ -16,4 +20,7 @@ export const zavRouter = router({
     return run ? runReply(run) : null;
   }),
   cancelRun: protectedProcedure.input(idInput).mutation(({ ctx, input }) => cancelRun(ctx, input.id)),
+  deleteAttachment: protectedProcedure
+    .input(idInput)
+    .mutation(({ ctx, input }) => deleteAttachment(ctx, input.id)),
 });

@@ -32,6 +32,12 @@ export const newConversation = (
   updatedAt: new Date(context.now()).toISOString(),
 });
 
+/** What a message says, without its pictures and tools. */
+export const textOf = (message: StoredMessage | undefined) =>
+  (message?.parts ?? [])
+    .flatMap(({ type, text }) => (type === "text" && typeof text === "string" ? text : []))
+    .join("\n\n");
+
 const messageReply = ({ createdAt: _, ...message }: StoredMessage) => message;
 
 /** The conversation as clients read it. */

@@ -2,16 +2,15 @@ import { readUIMessageStream, type UIMessageChunk } from "ai";
 import { zavModelRates } from "../../src/assistant/records/models";
 import type { Conversation, Run } from "../records/conversations";
 import { type AiContext, charge } from "./ai-work";
-import { requireConversation } from "./conversations";
+import { requireConversation, textOf } from "./conversations";
 import { answer } from "./zav-answers";
 import { commandOf } from "./zav-commands";
 import { underWay } from "./zav-runs";
 import { ReplyWriter } from "./zav-writer";
 
-export const textOf = ({ messages }: Conversation, messageId: string) =>
-  (messages.find(({ id }) => id === messageId)?.parts ?? [])
-    .flatMap(({ type, text }) => (type === "text" && typeof text === "string" ? text : []))
-    .join("\n\n");
+/** The text of the question that a run answers. */
+export const questionOf = ({ messages }: Conversation, { questionId }: Run) =>
+  textOf(messages.find(({ id }) => id === questionId));
 
 /** Keeps the reply as it grows, behind its question and in place of an earlier one. */
 async function keep(
@@ -42,7 +41,7 @@ async function write(context: AiContext, run: Run, send: (chunk: UIMessageChunk)
     send(chunk);
   };
   const reply = new ReplyWriter(both, stop, context.generationDelay / 50);
-  const question = textOf(conversation, run.questionId);
+  const question = questionOf(conversation, run);
   const command = commandOf(question);
   const finished = async (): Promise<Partial<Run>> => {
     both({ type: "start", messageId: run.replyId });

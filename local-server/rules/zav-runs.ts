@@ -1,10 +1,6 @@
 import { randomUUID } from "node:crypto";
 import { z } from "zod";
-import {
-  type ZavAttachment,
-  zavAttachmentPart,
-  zavMessageMaxImages,
-} from "../../src/assistant/records/attachments";
+import { zavAttachmentPart, zavMessageMaxImages } from "../../src/assistant/records/attachments";
 import { zavBrowserContextSchema } from "../../src/assistant/records/browser-context";
 import { zavSessionContextSchema } from "../../src/assistant/records/contexts";
 import { defaultZavModelId } from "../../src/assistant/records/models";
@@ -13,11 +9,13 @@ import { zavPositionSchema, zavQuotedExcerptPart } from "../../src/assistant/rec
 import { zavConversationReferencesSchema } from "../../src/assistant/records/references";
 import { ZAV_RUN_TIMEOUT_MS, ZAV_STALE_MS } from "../../src/assistant/records/runs";
 import { zavSentenceAnalysisAction } from "../../src/assistant/records/sentence-analysis-action";
-import type { Attachment, Run, StoredMessage } from "../records/conversations";
+import type { Conversation, Run, StoredMessage } from "../records/conversations";
 import { type LearnerContext, refusal } from "../trpc";
 import { requireCredits } from "./ai-work";
 import { newConversation, requireConversation } from "./conversations";
+import { attachmentReply, requireAttachment } from "./zav-attachments";
 import { offeredModels } from "./zav-models";
+import { changedReferences } from "./zav-references";
 
 const id = z.string().min(1).max(200);
 
@@ -90,23 +88,9 @@ function requireModel({ modelId = defaultZavModelId, attachmentIds = [] }: Start
   return model.id;
 }
 
-const attachmentReply = ({ id: pictureId, filename, mediaType, size }: Attachment): ZavAttachment => ({
-  ...{ id: pictureId, filename, mediaType, size },
-});
-
-function requireAttachments({ world, user }: LearnerContext, ids: string[] = []): Attachment[] {
-  return ids.map((wanted) => {
-    const found = world.conversations.attachments.find(
-      (attachment) => attachment.id === wanted && attachment.ownerId === user.id,
-    );
-    if (!found) throw refusal("NOT_FOUND", "There is no such picture");
-    return found;
-  });
-}
-
 function questionOf(context: LearnerContext, input: StartRun): StoredMessage {
-  const { text, position, browserContext, sentenceAnalysisAction } = input;
-  const pictures = requireAttachments(context, input.attachmentIds);
+  const { text, position, attachmentIds, browserContext, sentenceAnalysisAction } = input;
+  const pictures = (attachmentIds ?? []).map((each) => requireAttachment(context, each));
   if (!text && pictures.length === 0) throw refusal("BAD_REQUEST", "Ask something, or send a picture.");
   const quoted = zavQuotedExcerptPart(position);
   return {
@@ -143,7 +127,7 @@ export function startRun(context: LearnerContext, input: StartRun) {
   const question = retried ? undefined : questionOf(context, input);
   const conversation = present ?? {
     ...newConversation(context, input.context),
-    references: initialReferences,
+    references: changedReferences(context, [], initialReferences),
   };
 
   // Nothing is kept before everything was found to be right.
@@ -171,4 +155,12 @@ export async function cancelRun(context: LearnerContext, runId: string) {
   const work = underWay.get(run.id);
   work?.stop.abort();
   await work?.ended;
+}
+
+/** Nobody will read the replies of a conversation that is gone. */
+export function stopReplies(runs: Run[], { id: sessionId }: Conversation) {
+  for (const run of runs.filter((each) => each.sessionId === sessionId && isActive(each))) {
+    run.status = "cancelled";
+    underWay.get(run.id)?.stop.abort();
+  }
 }
