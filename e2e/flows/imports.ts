@@ -69,9 +69,11 @@ flow("imports: a book, an article and a recording become material", options, asy
 });
 
 flow("imports: leaving stops the upload and gives its place back", options, async (tools) => {
-  const { page, press, see, picture } = tools;
+  const { page, server, press, see, picture } = tools;
   await openUploads(tools);
   await page.route(uploads, () => {});
+  // What holds up the upload holds up the rest as well.
+  server.control.trouble({ at: "files.discardMyMediaUpload", kind: "hold" });
   await upload(tools, files.recording);
   await see(/^Uploading/);
   await press("Back to Mine");
@@ -83,13 +85,12 @@ flow("imports: leaving stops the upload and gives its place back", options, asyn
   await press("Leave");
   await page.waitForURL("**/mine");
   await eventually(() => slots(tools) === 0, "The reserved place was not given back");
-  // Until it hears of that, the app keeps a note of the upload, which the new page would take for one to look after.
-  await page.waitForFunction(
-    () => !Object.keys(localStorage).some((key) => key.includes("import-uncertain")),
-  );
   await openUploads(tools);
   await see("No imports yet");
   assert.equal(await page.getByText("Check imports").count(), 0);
+  await page.unroute(uploads);
+  await upload(tools, files.recording);
+  await eventually(() => ownTasks(tools).length === 1, "The second try is not imported");
 });
 
 flow("imports: a connection lost at any step never makes two imports", options, async (tools) => {
@@ -129,7 +130,7 @@ flow("imports: a connection lost at any step never makes two imports", options, 
 });
 
 flow("imports: after an end in the middle the learner looks first", options, async (tools) => {
-  const { page, press, see, picture } = tools;
+  const { page, server, press, see, picture, leaveAndReturn } = tools;
   await openUploads(tools);
   await upload(tools, files.article);
   await material(tools, "Small talk");
@@ -147,11 +148,22 @@ flow("imports: after an end in the middle the learner looks first", options, asy
     page.waitForEvent("filechooser"),
     press("Choose again").then(() => page.getByRole("alertdialog").getByText("Choose again").last().click()),
   ]);
-  // The same file once more: the server knows it.
+  // The same file once more, as another type: the server knows it.
   await chooser.setFiles(files.article);
+  await page.getByRole("radio", { name: "Book" }).click();
   await press("Upload and import");
-  await page.getByRole("button", { name: "Upload and import" }).waitFor({ state: "detached" });
+  await see(/^You have imported this material before/);
+  await picture("known");
   assert.equal(ownTasks(tools).length, 1);
+
+  // Another device deletes the material: what is left of it can go, too.
+  const { documents } = server.world.ownMaterial;
+  documents.splice(documents.findIndex(({ title }) => title === "Small talk"));
+  await leaveAndReturn();
+  await see("Material unavailable, refresh");
+  await press("Delete record");
+  await page.getByRole("alertdialog").getByText("Delete record").click();
+  await see("No imports yet");
 });
 
 flow("imports: a link becomes a task that says how it ended", options, async (tools) => {

@@ -151,7 +151,9 @@ export function retryImport(context: LearnerContext, kind: Kind, id: string) {
 
 export function deleteImport(context: LearnerContext, kind: Kind, id: string) {
   const task = requireTask(context, kind, id);
-  if (!hasFailed(task)) throw refusal("PRECONDITION_FAILED", "Only failed imports can be deleted");
+  const isLeftOver = task.status === "succeeded" && !resourceExists(context, task);
+  if (!hasFailed(task) && !isLeftOver)
+    throw refusal("PRECONDITION_FAILED", "Only imports without material can be deleted");
   const { imports } = context.world;
   imports.tasks = imports.tasks.filter((other) => other !== task);
 }

@@ -17,7 +17,10 @@ const mobileStatusCodeCopy = new Map([
 
 /** Failures of an import, which are worded in English wherever they are logged. */
 const loggedFailures = new Map([
-  ["Unsupported local import file type.", "不支持导入此类文件。"],
+  [
+    "Unsupported local import file type.",
+    "不支持导入此类文件。可以导入 MP4、MOV、WEBM、MP3、M4A、WAV、AAC、OGG，以及 Markdown、EPUB、MOBI、AZW3、FB2、FBZ 和 KEPUB。",
+  ],
   ["Selected file size is unavailable.", "无法读取文件大小，请重新选择。"],
 ]);
 

@@ -2,6 +2,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
 import { useEffect, useState } from "react";
 import { pickFile } from "@/platform/pick-file";
+import { flattenMobilePages } from "@/server/cache/paging";
 import { useMobileCreditRates } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
@@ -56,6 +57,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const { files, state } = useLocalFileImport(userId ?? "", lock, tasks.refetch);
   useLeaveGuard(state.uploading, () => files.abort());
 
+  const listed = flattenMobilePages(tasks.data?.pages);
   const signedIn = userId !== undefined;
   const enabled = signedIn && rates.data?.mode === "credits";
   const { uploading, receiptRead, uncertain } = state;
@@ -101,6 +103,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
       creation={kind === "youtube" ? youtube : bilibili}
       enabled={enabled}
       lock={lock}
+      tasks={listed}
       refreshTasks={tasks.refetch}
     />
   );
@@ -134,7 +137,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
         <TabsContent value="youtube">{linkImport("youtube")}</TabsContent>
         <TabsContent value="bilibili">{linkImport("bilibili")}</TabsContent>
         <TabsContent value="local">
-          <LocalImport files={files} state={state} enabled={enabled} onChoose={() => void chooseFile()} />
+          <LocalImport {...{ files, state, enabled }} tasks={listed} onChoose={() => void chooseFile()} />
         </TabsContent>
         {/* Stays, because an import from the drive goes on while another tab shows. */}
         <TabsContent forceMount value="baidu" style={source !== "baidu" && { display: "none" }}>

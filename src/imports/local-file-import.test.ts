@@ -13,12 +13,14 @@ const receipt: LocalImportReceipt = {
   ...{ contentType: "audio/mpeg", fileHash: "a".repeat(64), documentType: "book" },
 };
 
+const outcome = { kind: "media" as const, result: null, fileHash: receipt.fileHash, fileName: file.name };
+
 const settled = () => new Promise((resolve) => setTimeout(resolve, 0));
 
 /** The import as it stands after the app has started with what was stored. */
 async function started(stored: string | null, services: Partial<LocalFileImportServices> = {}) {
   const items = new Map(stored === null ? [] : [[key, stored]]);
-  const upload = jest.fn(async () => {});
+  const upload = jest.fn(async () => outcome);
   const files = new LocalFileImport({
     userId: "me",
     lock: new SubmissionLock(),

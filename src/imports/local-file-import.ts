@@ -10,7 +10,7 @@ import {
 } from "./import-receipt";
 import type { LocalSubmissionStatus } from "./local-submission";
 import type { SubmissionLock } from "./submission-lock";
-import type { LocalImportProgress, LocalImportRequest } from "./upload-local-import";
+import type { LocalImportOutcome, LocalImportProgress, LocalImportRequest } from "./upload-local-import";
 import {
   isMarkdownFile,
   type LocalDocumentType,
@@ -25,7 +25,7 @@ export type LocalFileImportServices = {
   store: Pick<KeyValueStore, "getItem" | "setItem" | "removeItems">;
   /** Shared by all sources of the screen. */
   lock: SubmissionLock;
-  upload: (request: LocalImportRequest) => Promise<unknown>;
+  upload: (request: LocalImportRequest) => Promise<LocalImportOutcome>;
   readStatus: StatusRead;
   resume: StatusRead;
   refreshTasks: () => unknown;
@@ -37,6 +37,8 @@ export type LocalFileImportState = {
   file?: LocalImportAsset;
   documentType: LocalDocumentType;
   progress?: LocalImportProgress;
+  /** What the server answered to the file imported last, until another one is chosen. */
+  imported?: LocalImportOutcome;
   /** Copy that says what went wrong; empty for nothing. */
   message: string;
   uploading: boolean;
@@ -51,7 +53,7 @@ export type LocalFileImportState = {
   checkedKey?: string;
 };
 
-const nothingChosen = { file: undefined, progress: undefined, message: "" };
+const nothingChosen = { file: undefined, progress: undefined, imported: undefined, message: "" };
 const unconfirmed = "暂时无法确认提交结果，请检查网络后重试。";
 
 /** Imports one file at a time, and remembers across restarts what may have become of it. */
@@ -160,7 +162,7 @@ export class LocalFileImport {
     }
     let receipt: LocalImportReceipt | undefined;
     try {
-      await upload({
+      const imported = await upload({
         asset: file,
         documentType: this.state.documentType,
         signal: operation.signal,
@@ -171,7 +173,7 @@ export class LocalFileImport {
         },
       });
       this.dropStaging();
-      this.set(nothingChosen);
+      this.set({ ...nothingChosen, imported });
     } catch (error) {
       if (error instanceof LocalImportSubmissionUnknown) {
         this.keepUncertain({ fileName: error.fileName, receipt });

@@ -4,7 +4,7 @@ import { trpcClient } from "@/server/transport/procedure-client";
 import { uploadLocalImport } from "./upload-local-import";
 
 /** A mutation that brings material in: whatever shows material, tasks or credits is read anew behind it. */
-function useImportMutation<Input>(mutationFn: (input: Input) => Promise<unknown>) {
+function useImportMutation<Input, Answer>(mutationFn: (input: Input) => Promise<Answer>) {
   const queryClient = useQueryClient();
   return useMutation({ mutationFn, onSuccess: () => invalidateImportData(queryClient) });
 }

@@ -1,3 +1,4 @@
+import { waitFor } from "@testing-library/react-native";
 import { fakeServer, refusedWith } from "@/server/data/fake-server";
 import { LocalImportSubmissionUnknown } from "./import-receipt";
 import { uploadLocalImport } from "./upload-local-import";
@@ -25,9 +26,11 @@ function server(submit: () => unknown, reservation: object = place) {
   const calls = fakeServer({
     "files.createMyMediaUpload": () => reservation,
     "episodeImports.createMineLocal": submit,
+    // What ended the upload holds this up as well.
+    "files.discardMyMediaUpload": () => new Promise(() => {}),
   });
-  const discarded = () => calls.filter(({ path }) => path === "files.discardMyMediaUpload").length;
-  return { calls, discarded };
+  const discards = () => calls.filter(({ path }) => path === "files.discardMyMediaUpload").length;
+  return { calls, discards, discarded: () => waitFor(() => expect(discards()).toBe(1)) };
 }
 
 beforeEach(() => {
@@ -60,20 +63,20 @@ test("a refused file gives its place back, and one whose fate is unknown keeps i
     throw refusedWith("FORBIDDEN");
   });
   await expect(uploadLocalImport({ asset })).rejects.toThrow("FORBIDDEN");
-  expect(refused.discarded()).toBe(1);
+  await refused.discarded();
 
   const unknown = server(() => {
     throw refusedWith("INTERNAL_SERVER_ERROR");
   });
   await expect(uploadLocalImport({ asset })).rejects.toBeInstanceOf(LocalImportSubmissionUnknown);
-  expect(unknown.discarded()).toBe(0);
+  expect(unknown.discards()).toBe(0);
 });
 
 test("whatever ends the upload gives the place back", async () => {
   mockPut.mockResolvedValueOnce(403);
   const refused = server(() => null);
   await expect(uploadLocalImport({ asset })).rejects.toThrow("Local file upload failed with HTTP 403.");
-  expect(refused.discarded()).toBe(1);
+  await refused.discarded();
 
   const controller = new AbortController();
   mockPut.mockImplementationOnce(async () => {
@@ -82,10 +85,23 @@ test("whatever ends the upload gives the place back", async () => {
   });
   const left = server(() => null);
   await expect(uploadLocalImport({ asset, signal: controller.signal })).rejects.toThrow("Request cancelled");
-  expect(left.discarded()).toBe(1);
+  await left.discarded();
 
   mockPut.mockClear();
   const unchecked = server(() => null, { ...place, checksumSha256: null });
   await expect(uploadLocalImport({ asset })).rejects.toThrow("上传校验值不可用。");
-  expect([unchecked.discarded(), mockPut.mock.calls.length]).toEqual([1, 0]);
+  await unchecked.discarded();
+  expect(mockPut).not.toHaveBeenCalled();
+});
+
+test("who leaves before there is a place gives it back once it comes", async () => {
+  const controller = new AbortController();
+  let reserve = (_place: object) => {};
+  const { calls, discarded } = server(() => null, new Promise<object>((resolve) => (reserve = resolve)));
+  const upload = uploadLocalImport({ asset, signal: controller.signal });
+  await waitFor(() => expect(calls).toHaveLength(1));
+  controller.abort();
+  await expect(upload).rejects.toThrow("Request cancelled");
+  reserve(place);
+  await discarded();
 });

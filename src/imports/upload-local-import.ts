@@ -1,9 +1,10 @@
 import { z } from "zod";
-import { throwIfAborted } from "@/platform/signals";
+import { throwIfAborted, waitWithSignal } from "@/platform/signals";
 import { hashFile } from "@/server/storage/hash-file";
 import { uploadToStorage } from "@/server/storage/upload";
 import { wasRefused } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { StorageRefusal } from "./import-failure-text";
 import { type LocalImportReceipt, LocalImportSubmissionUnknown } from "./import-receipt";
 import {
   isMarkdownFile,
@@ -21,7 +22,7 @@ export type LocalImportProgress = {
 
 export type LocalImportOutcome = {
   kind: LocalUploadKind;
-  /** What the server answered; nobody reads it. */
+  /** What the server answered to the submission. */
   result: unknown;
   fileHash: string;
   fileName: string;
@@ -61,14 +62,28 @@ const createReservation = async (kind: LocalUploadKind, input: ReservationInput)
       : trpcClient.files.createMyDocumentUpload.mutate(input)),
   );
 
-/** A failure is only noted: the learner has to hear of the one that came before. */
-async function discardReservation(kind: LocalUploadKind, objectKey: string, cause: unknown) {
+/** Places that are being given back, by the hash of their file, which gets the same place when it is uploaded again. */
+const givenBack = new Map<string, AbortController>();
+
+/**
+ * Nobody waits for it, since what ended the upload may hold it up as well. A failure is only noted: the learner has to
+ * hear of the one that came before.
+ */
+async function discardReservation(
+  { kind, objectKey, fileHash }: Pick<LocalImportReceipt, "kind" | "objectKey" | "fileHash">,
+  cause: unknown,
+) {
+  const change = new AbortController();
+  givenBack.set(fileHash, change);
+  const { discardMyMediaUpload, discardMyDocumentUpload } = trpcClient.files;
+  const discard = kind === "media" ? discardMyMediaUpload : discardMyDocumentUpload;
   try {
-    await (kind === "media"
-      ? trpcClient.files.discardMyMediaUpload.mutate({ objectKey })
-      : trpcClient.files.discardMyDocumentUpload.mutate({ objectKey }));
+    await discard.mutate({ objectKey }, { signal: change.signal });
   } catch (error) {
-    console.warn("Failed to discard orphaned mobile local upload", { error, objectKey, cause });
+    if (!change.signal.aborted)
+      console.warn("Failed to discard orphaned mobile local upload", { error, objectKey, cause });
+  } finally {
+    if (givenBack.get(fileHash) === change) givenBack.delete(fileHash);
   }
 }
 
@@ -85,9 +100,7 @@ async function uploadReservedFile(
     "x-amz-checksum-sha256": checksumSha256,
   };
   const status = await uploadToStorage(uri, { uploadSignedUrl, headers }, { onProgress: onShare, signal });
-  if (status < 200 || status >= 300) {
-    throw new Error(`Local file upload failed with HTTP ${status || "unknown"}.`);
-  }
+  if (status < 200 || status >= 300) throw new StorageRefusal(status);
 }
 
 export function finalizeLocalImport(receipt: LocalImportReceipt): Promise<unknown> {
@@ -114,7 +127,15 @@ export async function uploadLocalImport(request: LocalImportRequest): Promise<Lo
       if (size > 0) onProgress?.({ phase: "hashing", percent: Math.min(40, Math.round((read / size) * 40)) });
     },
   });
-  const reservation = await createReservation(kind, { contentType: mimeType, fileHash, fileName, fileSize });
+  givenBack.get(fileHash)?.abort();
+  const reserving = createReservation(kind, { contentType: mimeType, fileHash, fileName, fileSize });
+  const reservation = await waitWithSignal(reserving, signal).catch((error: unknown) => {
+    // The learner did not wait for the place.
+    reserving
+      .then(({ objectKey }) => discardReservation({ kind, objectKey, fileHash }, error))
+      .catch(() => {});
+    throw error;
+  });
   const { objectKey, contentType } = reservation;
   const receipt = {
     ...{ version: 1 as const, kind, objectKey, fileName, fileSize, contentType, fileHash, documentType },
@@ -124,11 +145,11 @@ export async function uploadLocalImport(request: LocalImportRequest): Promise<Lo
     const onShare = (share: number) =>
       onProgress?.({ phase: "uploading", percent: 40 + Math.round(share * 55) });
     onShare(0);
-    await uploadReservedFile(uri, reservation, onShare, signal);
+    await waitWithSignal(uploadReservedFile(uri, reservation, onShare, signal), signal);
     await onReadyToFinalize?.(receipt);
     throwIfAborted(signal);
   } catch (error) {
-    await discardReservation(kind, objectKey, error);
+    void discardReservation(receipt, error);
     throw error;
   }
 
@@ -139,7 +160,7 @@ export async function uploadLocalImport(request: LocalImportRequest): Promise<Lo
     return { kind, result, fileHash, fileName };
   } catch (error) {
     if (!wasRefused(error)) throw new LocalImportSubmissionUnknown(fileName, error);
-    await discardReservation(kind, objectKey, error);
+    void discardReservation(receipt, error);
     throw error;
   }
 }

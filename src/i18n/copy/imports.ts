@@ -255,13 +255,14 @@ export const importsCopy: CopyTable = {
     de: "Hochladen und importieren",
     hi: "अपलोड करके इंपोर्ट करें",
   },
-  "不支持导入此类文件。": {
-    en: "This kind of file cannot be imported.",
-    ja: "この種類のファイルはインポートできません。",
-    ko: "이 종류의 파일은 가져올 수 없어요.",
-    de: "Diese Art von Datei lässt sich nicht importieren.",
-    hi: "इस तरह की फ़ाइल इंपोर्ट नहीं हो सकती।",
-  },
+  "不支持导入此类文件。可以导入 MP4、MOV、WEBM、MP3、M4A、WAV、AAC、OGG，以及 Markdown、EPUB、MOBI、AZW3、FB2、FBZ 和 KEPUB。":
+    {
+      en: "This kind of file can't be imported. You can import MP4, MOV, WEBM, MP3, M4A, WAV, AAC and OGG, and Markdown, EPUB, MOBI, AZW3, FB2, FBZ and KEPUB.",
+      ja: "この種類のファイルはインポートできません。対応形式は MP4、MOV、WEBM、MP3、M4A、WAV、AAC、OGG と、Markdown、EPUB、MOBI、AZW3、FB2、FBZ、KEPUB です。",
+      ko: "이 종류의 파일은 가져올 수 없어요. MP4, MOV, WEBM, MP3, M4A, WAV, AAC, OGG와 Markdown, EPUB, MOBI, AZW3, FB2, FBZ, KEPUB를 지원해요.",
+      de: "Diese Art von Datei lässt sich nicht importieren. Möglich sind MP4, MOV, WEBM, MP3, M4A, WAV, AAC und OGG sowie Markdown, EPUB, MOBI, AZW3, FB2, FBZ und KEPUB.",
+      hi: "इस तरह की फ़ाइल इंपोर्ट नहीं हो सकती। MP4, MOV, WEBM, MP3, M4A, WAV, AAC, OGG और Markdown, EPUB, MOBI, AZW3, FB2, FBZ, KEPUB इंपोर्ट हो सकते हैं।",
+    },
   "无法读取文件大小，请重新选择。": {
     en: "Could not read the file size. Choose the file again.",
     ja: "ファイルサイズを読み取れませんでした。もう一度選択してください。",
@@ -693,6 +694,13 @@ export const importsCopy: CopyTable = {
     ko: "기록 삭제",
     de: "Eintrag löschen",
     hi: "रिकॉर्ड हटाएँ",
+  },
+  "你已经导入过这份资料，这次没有重复导入。": {
+    en: "You have imported this material before. It was not imported again.",
+    ja: "この教材はインポート済みです。重複してインポートされることはありません。",
+    ko: "이미 가져온 자료예요. 다시 가져오지 않았어요.",
+    de: "Dieses Material hast du schon importiert. Es wurde nicht noch einmal importiert.",
+    hi: "यह सामग्री आप पहले ही इंपोर्ट कर चुके हैं। इसे दोबारा इंपोर्ट नहीं किया गया।",
   },
   打开材料: {
     en: "Open material",

@@ -8,6 +8,8 @@ import { TitledSurface } from "@/ui/titled-surface";
 import { importFailureText } from "../import-failure-text";
 import { isBilibiliImportUrl, isYoutubeImportUrl } from "../source-rules";
 import type { SubmissionLock } from "../submission-lock";
+import type { ImportTask } from "../tasks/import-tasks";
+import { KnownImport } from "./known-import";
 
 export const linkSources = {
   youtube: {
@@ -32,6 +34,7 @@ type LinkImportProps = {
   creation: UseMutationResult<unknown, Error, string>;
   enabled: boolean;
   lock: SubmissionLock;
+  tasks: readonly ImportTask[];
   refreshTasks: () => unknown;
 };
 
@@ -43,6 +46,7 @@ export function LinkImport({
   creation,
   enabled,
   lock,
+  tasks,
   refreshTasks,
 }: LinkImportProps) {
   const kit = useMobileStyles();
@@ -78,7 +82,7 @@ export function LinkImport({
         value={draft}
         onChangeText={(text) => {
           onDraftChange(text);
-          if (creation.isError) creation.reset();
+          if (!creation.isIdle) creation.reset();
         }}
       />
       {link !== "" && !valid && (
@@ -91,6 +95,7 @@ export function LinkImport({
           {importFailureText(creation.error, "导入提交失败，请稍后重试。")}
         </Text>
       )}
+      <KnownImport kind="episode" answer={creation.data} tasks={tasks} />
       <PrimaryButton disabled={!enabled || !valid || creation.isPending} onPress={() => void submit()}>
         {creation.isPending ? "提交中..." : "开始导入"}
       </PrimaryButton>

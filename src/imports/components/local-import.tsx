@@ -11,8 +11,10 @@ import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { formatFileSize } from "../file-size";
 import type { LocalFileImport, LocalFileImportState } from "../local-file-import";
+import type { ImportTask } from "../tasks/import-tasks";
 import type { LocalImportProgress } from "../upload-local-import";
 import { isMarkdownFile, resolveLocalUploadKind } from "../upload-rules";
+import { KnownImport } from "./known-import";
 import { UncertainSubmission } from "./uncertain-submission";
 
 function localProgressLabel({ phase, percent }: LocalImportProgress) {
@@ -26,14 +28,15 @@ type LocalImportProps = {
   files: LocalFileImport;
   state: LocalFileImportState;
   enabled: boolean;
+  tasks: readonly ImportTask[];
   onChoose: () => void;
 };
 
 /** Imports a file of this device. */
-export function LocalImport({ files, state, enabled, onChoose }: LocalImportProps) {
+export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImportProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const { file, message, uploading, receiptRead, uncertain } = state;
+  const { file, imported, message, uploading, receiptRead, uncertain } = state;
   const free = receiptRead && !uncertain;
   return (
     <Surface>
@@ -53,6 +56,11 @@ export function LocalImport({ files, state, enabled, onChoose }: LocalImportProp
         )}
       </Text>
       {file && <ChosenFile files={files} state={state} ready={enabled && free} />}
+      <KnownImport
+        kind={imported?.kind === "document" ? "document" : "episode"}
+        answer={imported?.result}
+        tasks={tasks}
+      />
       {message !== "" && (
         <Text role="alert" size="sm" tone="danger">
           {message}

@@ -47,6 +47,14 @@ export const importIsPending = ({ status }: Pick<ImportTask, "status">) =>
 /** What has succeeded is material, and deleted as such. */
 export const canDeletePersonalImport = importHasFailed;
 
+/** Its material was deleted, or is not there yet. */
+export const lacksMaterial = ({ status, resourceId }: Pick<ImportTask, "status" | "resourceId">) =>
+  status === "succeeded" && !resourceId;
+
+const knownImportSchema = z.object({ id: z.string(), created: z.literal(false) });
+/** The server keeps one import of each file and link. Gives the one that it answered with in place of a new one. */
+export const knownImportId = (answer: unknown) => knownImportSchema.safeParse(answer).data?.id;
+
 /** Each task once, the newest first. */
 export function sortedImportTasks(tasks: readonly ImportTask[]) {
   const known = new Map(tasks.map((task) => [importTaskName(task), task]));

@@ -24,6 +24,7 @@ import {
   importIsPending,
   importTaskListSchema,
   importTaskName,
+  lacksMaterial,
   sortedImportTasks,
 } from "./import-tasks";
 
@@ -94,7 +95,7 @@ async function runTaskAction({ task, action }: ImportTaskAction): Promise<unknow
     if (!canRetry) throw new Error("该任务暂不支持重试。");
     return router.retryMine.mutate({ id });
   }
-  if (!canDeletePersonalImport(status)) throw new Error("只能删除失败或超时记录。");
+  if (!canDeletePersonalImport(status) && !lacksMaterial(task)) throw new Error("只能删除失败或超时记录。");
   return deletedOrGone(router.deleteMine.mutate({ id }));
 }
 

@@ -1,4 +1,3 @@
-import { useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { creditsText } from "@/account/credit-amounts";
@@ -14,9 +13,10 @@ import { Pill } from "@/ui/pill";
 import { ProgressBar } from "@/ui/progress-bar";
 import { Text } from "@/ui/text";
 import { importTaskDetail, importTaskKind, importTaskState } from "../import-task-texts";
-import { canDeletePersonalImport, type ImportTask } from "../import-tasks";
+import { canDeletePersonalImport, type ImportTask, lacksMaterial } from "../import-tasks";
 import { useImportTaskAction } from "../queries";
 import { DocumentImportCover } from "./document-import-cover";
+import { OpenMaterial } from "./open-material";
 
 type ImportTaskRowProps = {
   task: ImportTask;
@@ -27,7 +27,6 @@ type ImportTaskRowProps = {
 /** One import: how far it is, what it costs, and what can be done about it. */
 export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
   const kit = useMobileStyles();
-  const router = useRouter();
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
   const action = useImportTaskAction();
@@ -35,7 +34,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
   const run = (kind: "retry" | "delete") =>
     action.mutate({ task, action: kind }, { onSuccess: () => setConfirming(false) });
 
-  const { resourceId, status, canRetry, credit, progress } = task;
+  const { status, canRetry, credit, progress } = task;
   const detail = importTaskDetail(task);
   const failedAction = action.isError ? action.variables.action : undefined;
   return (
@@ -63,7 +62,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
               onPress={() => run("retry")}
             />
           )}
-          {canDeletePersonalImport(status) && (
+          {(canDeletePersonalImport(status) || lacksMaterial(task)) && (
             <Pill
               label="删除记录"
               disabled={action.isPending}
@@ -73,18 +72,8 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
               }}
             />
           )}
-          {resourceId && (
-            <Pill
-              label="打开材料"
-              onPress={() =>
-                router.push({
-                  pathname: task.kind === "episode" ? "/playback" : "/reader",
-                  params: { id: resourceId },
-                })
-              }
-            />
-          )}
-          {status === "succeeded" && !resourceId && <Pill label="材料暂不可用，刷新" onPress={onRefresh} />}
+          <OpenMaterial {...task} />
+          {lacksMaterial(task) && <Pill label="材料暂不可用，刷新" onPress={onRefresh} />}
         </View>
         {failedAction === "retry" && canRetry && (
           <FailureLine
