@@ -206,6 +206,18 @@ flow(
     await see("Contract.pdf");
     await picture("drive");
     await press("Small talk.mp3");
+    server.control.trouble({ at: "storageConnections.createMineBaiduImports", kind: "fail" });
+    await press("Import 1 selected item");
+    await see("Not confirmed. Refresh the drive and the imports");
+    const recording = page.getByRole("button", { name: "Small talk.mp3" });
+    assert(await recording.isDisabled());
+    server.control.trouble({ at: "storageConnections.previewBaiduFiles", kind: "fail", times: 2 });
+    await press("Refresh");
+    await see(/The authorization may have expired/);
+    assert(await recording.isVisible());
+    // The drive says that nothing was imported.
+    await press("Refresh");
+    await recording.click();
     await press("Import 1 selected item");
     await see("Imported");
     await press("Voice notes");

@@ -123,16 +123,12 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
           </Text>
         )}
         <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
-        {rates.data ? (
-          <MobileImportCreditPanel paused={rates.data.mode !== "credits"} />
-        ) : (
-          rates.isError && (
-            <DataState
-              title="积分信息加载失败"
-              detail="请检查网络后重试。"
-              onRetry={() => void rates.refetch()}
-            />
-          )
+        {rates.isError && !rates.data && (
+          <DataState
+            title="积分信息加载失败"
+            detail="请检查网络后重试。"
+            onRetry={() => void rates.refetch()}
+          />
         )}
         <TabsContent value="youtube">{linkImport("youtube")}</TabsContent>
         <TabsContent value="bilibili">{linkImport("bilibili")}</TabsContent>
@@ -153,6 +149,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
           )}
         </TabsContent>
       </Tabs>
+      {rates.data && <MobileImportCreditPanel paused={rates.data.mode !== "credits"} />}
       <ImportTaskList tasks={tasks} />
       {helpOpen && <ImportHelp onClose={() => setHelpOpen(false)} />}
     </Page>

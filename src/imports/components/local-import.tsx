@@ -14,6 +14,7 @@ import type { LocalFileImport, LocalFileImportState } from "../local-file-import
 import type { ImportTask } from "../tasks/import-tasks";
 import type { LocalImportProgress } from "../upload-local-import";
 import { isMarkdownFile, resolveLocalUploadKind } from "../upload-rules";
+import { ImportPrice } from "./import-price";
 import { KnownImport } from "./known-import";
 import { UncertainSubmission } from "./uncertain-submission";
 
@@ -84,6 +85,7 @@ function ChosenFile({ files, state, ready }: Pick<LocalImportProps, "files" | "s
   const language = useInterfaceLanguage();
   const { file, documentType, progress, message, uploading } = state;
   if (!file) return null;
+  const kind = resolveLocalUploadKind(file.name);
   const book = { value: "book", label: oneOf("书籍") } as const;
   const article = { value: "article", label: "文章" } as const;
   return (
@@ -91,7 +93,7 @@ function ChosenFile({ files, state, ready }: Pick<LocalImportProps, "files" | "s
       <Text localize={false} size="sm">
         {`${file.name} · ${copy(formatFileSize(file.size, language))}`}
       </Text>
-      {resolveLocalUploadKind(file.name) === "document" && (
+      {kind === "document" && (
         <SegmentedControl
           label="文档类型"
           options={isMarkdownFile(file.name) ? [book, article] : [book]}
@@ -108,6 +110,7 @@ function ChosenFile({ files, state, ready }: Pick<LocalImportProps, "files" | "s
           </Text>
         </>
       )}
+      {!uploading && <ImportPrice kind={kind === "media" ? kind : documentType} />}
       <PrimaryButton disabled={!ready || uploading} onPress={() => void files.submit()}>
         {uploading ? "处理中..." : "上传并导入"}
       </PrimaryButton>

@@ -5,6 +5,7 @@ import { DataState } from "@/ui/data-state";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
+import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import {
@@ -16,7 +17,7 @@ import {
   showView,
   toggleFile,
 } from "../drive-browser";
-import { baiduSelectionLimit, canImport } from "../drive-files";
+import { type BaiduImportResult, baiduSelectionLimit, canImport } from "../drive-files";
 import type { useCreateMobileBaiduImportsMutation } from "../queries";
 import type { DriveBrowserModel } from "../use-drive-browser";
 import { DriveFileRow } from "./drive-file-row";
@@ -25,10 +26,13 @@ import type { DriveSectionProps } from "./drive-section";
 type DriveBrowserProps = Pick<DriveSectionProps, "enabled" | "paused" | "lock"> & {
   browser: DriveBrowserModel;
   creation: ReturnType<typeof useCreateMobileBaiduImportsMutation>;
+  /** What is known of the last import, file by file. */
+  results: readonly BaiduImportResult[] | undefined;
 };
 
 /** Finds files in the drive and imports the chosen ones. */
-export function DriveBrowser({ browser, creation, enabled, paused, lock }: DriveBrowserProps) {
+export function DriveBrowser(props: DriveBrowserProps) {
+  const { browser, creation, results, enabled, paused, lock } = props;
   const kit = useMobileStyles();
   const { state, change, listing } = browser;
   const { view, dir, draft, search, selectedIds, scope, categoriesAvailable } = state;
@@ -39,8 +43,8 @@ export function DriveBrowser({ browser, creation, enabled, paused, lock }: Drive
 
   const submit = () =>
     lock.run(async () => {
-      const results = await creation.mutateAsync(chosen);
-      change((current) => keepRefused(current, scope, results));
+      const imported = await creation.mutateAsync(chosen);
+      change((current) => keepRefused(current, scope, imported));
     });
 
   return (
@@ -88,7 +92,7 @@ export function DriveBrowser({ browser, creation, enabled, paused, lock }: Drive
       </View>
       {listing.isPending ? (
         <DataState loading skeleton="list" title="正在读取网盘" detail="正在加载文件列表。" />
-      ) : !listing.data ? (
+      ) : hasListFailed(listing) ? (
         <DataState
           title="网盘文件加载失败"
           detail="授权可能已过期，请重新连接或稍后重试。"
@@ -103,7 +107,7 @@ export function DriveBrowser({ browser, creation, enabled, paused, lock }: Drive
           file={file}
           selected={selectedIds.includes(file.fsId)}
           full={selectedIds.length >= baiduSelectionLimit}
-          result={creation.data?.find(({ fsId }) => fsId === file.fsId)}
+          result={results?.find(({ fsId }) => fsId === file.fsId)}
           showsFolder={!inFolders || search !== ""}
           {...{ importing, enabled, paused }}
           onPress={() =>

@@ -1,4 +1,5 @@
 import { useIsFocused } from "expo-router";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { ConnectorConsentDialog } from "@/account/connections/connector-consent-dialog";
 import { fillCopy } from "@/i18n/fill-copy";
@@ -37,9 +38,17 @@ export function DriveSection({ userId, shown, enabled, paused, lock, refreshTask
   const browser = useDriveBrowser({ userId, connection: data, enabled: shown && connected });
   const authorization = useDriveAuthorization(useIsFocused() && shown);
 
+  // Once the drive has been read again it tells what became of the files whose outcome was unknown.
+  const [settled, setSettled] = useState<typeof creation.data>();
+  const results = creation.data?.filter(({ unknown }) => !unknown || creation.data !== settled);
+
+  const refreshFiles = async () => {
+    const { isSuccess } = await browser.listing.refetch();
+    if (isSuccess) setSettled(creation.data);
+  };
   const refresh = () => {
     void connection.refetch();
-    if (connected) void browser.listing.refetch();
+    if (connected) void refreshFiles();
   };
   useStudyRefresh(refresh, shown);
 
@@ -94,7 +103,7 @@ export function DriveSection({ userId, shown, enabled, paused, lock, refreshTask
         </Text>
       )}
       {connected && !connection.isError && (
-        <DriveBrowser browser={browser} creation={creation} enabled={enabled} paused={paused} lock={lock} />
+        <DriveBrowser {...{ browser, creation, results, enabled, paused, lock }} />
       )}
       {authorization.asking && (
         <ConnectorConsentDialog
