@@ -1,5 +1,7 @@
 import { useRef, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { numberText } from "@/i18n/format";
+import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Button } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -19,24 +21,28 @@ export function PlaybackSpeedControl({ rate, onChange }: PlaybackSpeedControlPro
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const card = useRef<View>(null);
+  const language = useInterfaceLanguage();
+  const times = (value: number) => `${numberText(value, language)}×`;
   const close = () => setDraft(undefined);
   return (
     <>
       <Button
         variant="ghost"
         aria-label={copy(label)}
-        aria-valuetext={`${rate}×`}
+        aria-valuetext={times(rate)}
         onPress={() => setDraft(rate)}
         style={styles.button}
       >
-        <Text localize={false} style={styles.rate}>{`${rate}×`}</Text>
+        <Text localize={false} style={styles.rate}>
+          {times(rate)}
+        </Text>
       </Button>
       {draft !== undefined && (
         <Overlay aria-label={copy(label)} initialFocus={card} onClose={close}>
           <Backdrop label="关闭面板" onPress={close} style={styles.backdrop} />
           <View ref={card} tabIndex={-1} style={[kit.surface, styles.card]}>
             <Text localize={false} accessibilityRole="header" style={kit.cardTitle}>
-              {`${copy(label)} · ${draft}×`}
+              {`${copy(label)} · ${times(draft)}`}
             </Text>
             <View style={styles.slider}>
               <Slider
@@ -45,7 +51,7 @@ export function PlaybackSpeedControl({ rate, onChange }: PlaybackSpeedControlPro
                 maximum={2}
                 step={0.1}
                 value={draft}
-                valueText={`${draft}×`}
+                valueText={times(draft)}
                 onValueChange={(value) => setDraft(toTenth(value))}
                 onSlidingComplete={(value) => onChange(toTenth(value))}
               />
