@@ -75,7 +75,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const pane = useSidePane(wide, { lookup: () => lookup.current?.close() });
   const isReading = ready && !sheet && (wide || !pane.guest);
   const touch = useOriginalReadingActivity(ownerId, documentId, isReading);
-  const sync = usePositionSync({ ownerId, documentId, session });
+  const sync = usePositionSync({ ownerId, documentId, session, isCopy: readSavedFile !== undefined });
 
   const leave = useEffectEvent(() => {
     closeSheet();
@@ -118,8 +118,8 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
     lookup.current?.open({ word: text, sentence, x: 20, y: 100, source });
   }
 
-  async function switchToLearning() {
-    await sync.save();
+  // The guard sees to a place that is not saved yet.
+  function switchToLearning() {
     const place = location?.locator ?? resume;
     const ebookLocator = place ? JSON.stringify(place) : undefined;
     router.replace({ pathname: "/reader", params: { id: documentId, readerMode: "learning", ebookLocator } });
@@ -213,9 +213,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
           {...{ documentId, zoom }}
           hasPages={layout === "pre-paginated"}
           onScale={scale}
-          onSwitchToLearning={
-            layout === "reflowable" && !readSavedFile ? () => void switchToLearning() : undefined
-          }
+          onSwitchToLearning={layout === "reflowable" && !readSavedFile ? switchToLearning : undefined}
           onClose={closeSheet}
         >
           {!readSavedFile && <OfflineDownload material={{ kind: "document", id: documentId, title }} />}

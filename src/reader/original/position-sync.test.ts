@@ -64,7 +64,9 @@ test("a place that could not be sent waits for the next try, unless the reader h
 test("an answer that does not come is not waited for without end", async () => {
   const { sync, read } = createSync(() => new Promise(() => {}));
   read(1);
-  await jest.advanceTimersByTimeAsync(600 + 12_000);
+  await jest.advanceTimersByTimeAsync(600 + 5_000);
+  expect(sync.waiting?.percent).toBe(1);
+  await jest.advanceTimersByTimeAsync(7_000);
   expect(sync.state().error).toBe("服务器没有及时回应。");
   expect(sync.waiting?.percent).toBe(1);
 });

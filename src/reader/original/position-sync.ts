@@ -37,6 +37,7 @@ export type SyncState = {
 /** Carries the places of one opened book to the server: each is kept at once, the latest is sent when the reader rests. */
 export class PositionSync<Saved> {
   private pending: DocumentProgressItem | undefined;
+  private sending: DocumentProgressItem | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private saving: Promise<void> | undefined;
   private readonly stopped = new AbortController();
@@ -48,9 +49,9 @@ export class PositionSync<Saved> {
   readonly subscribe = this.listeners.subscribe;
   readonly state = () => this.current;
 
-  /** The position that still waits, if any. */
+  /** The position that the server does not have yet, if any. */
   get waiting() {
-    return this.pending;
+    return this.pending ?? this.sending;
   }
   get isStopped() {
     return this.stopped.signal.aborted;
@@ -83,16 +84,16 @@ export class PositionSync<Saved> {
 
   private async sendPending() {
     const { documentId, ownerId, session, queue, send, onSaved } = this.options;
-    let position: DocumentProgressItem | undefined;
     try {
       await withReaderProgressDeadline(async (signal) => {
         while (this.pending && !signal.aborted) {
           const next = this.pending;
-          position = next;
+          this.sending = next;
           this.pending = undefined;
           if (!ownerId) throw new Error("A session is required to save reading progress");
           const saved = await queue.save(ownerId, documentId, () => send(next, signal), next, signal);
           if (signal.aborted) return;
+          this.sending = undefined;
           this.change({ ...this.current, error: session.conflicted ? conflictText : undefined });
           if (saved) onSaved(saved);
         }
@@ -100,7 +101,8 @@ export class PositionSync<Saved> {
       this.change({ ...this.current, unsynced: this.pending !== undefined });
     } catch (error) {
       if (this.isStopped) return;
-      this.pending ??= position;
+      this.pending ??= this.sending;
+      this.sending = undefined;
       this.change({ ...this.current, error: failureText(error, "阅读位置未能同步。") });
     }
   }

@@ -5,6 +5,7 @@ import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } fro
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { subscribeAppActive } from "@/platform/app-state";
+import { withinLimit } from "@/platform/signals";
 import {
   isReaderPositionStaged,
   saveStagedReaderPosition,
@@ -14,10 +15,16 @@ import { cacheDocumentProgress, type ReaderProgressSession } from "@/progress/pr
 import { PositionSync } from "./position-sync";
 import { savePosition } from "./queries";
 
-type Reading = { ownerId: string | undefined; documentId: string; session: ReaderProgressSession };
+type Reading = {
+  ownerId: string | undefined;
+  documentId: string;
+  session: ReaderProgressSession;
+  /** The book was opened from a copy: nobody expects the server to know the place at once. */
+  isCopy: boolean;
+};
 
 /** Keeps the reader's place in step with the server, and the screen open while a place would be lost. */
-export function usePositionSync({ ownerId, documentId, session }: Reading) {
+export function usePositionSync({ ownerId, documentId, session, isCopy }: Reading) {
   const queryClient = useQueryClient();
   const [sync] = useState(
     () =>
@@ -41,8 +48,13 @@ export function usePositionSync({ ownerId, documentId, session }: Reading) {
       stop();
     };
   }, [sync]);
-  return { ...state, isLeaving, take: sync.take.bind(sync), save: sync.save.bind(sync) };
+  const isKept = sync.waiting !== undefined && isReaderPositionStaged(sync.waiting);
+  const error = isCopy && isKept ? undefined : state.error;
+  return { error, isLeaving, take: sync.take.bind(sync), save: sync.save.bind(sync) };
 }
+
+/** How long leaving waits for the server. What this device keeps is sent later anyway. */
+const patienceMs = 3_000;
 
 type Answer = "stay" | "retry" | "leave";
 
@@ -77,7 +89,7 @@ function useLeaveGuard<Saved>(sync: PositionSync<Saved>, unsynced: boolean) {
     let answer: Answer = "retry";
     while (answer === "retry" && !sync.isStopped) {
       setLeaving(true);
-      await sync.save();
+      await withinLimit(patienceMs, () => sync.save()).catch(() => {});
       setLeaving(false);
       answer = sync.waiting ? await askBeforeLeaving(copy, isReaderPositionStaged(sync.waiting)) : "leave";
     }
