@@ -14,6 +14,8 @@ const toServer = /\/(api|storage|public|covers)\//;
 
 /** The page itself still loads, as an installed app does. */
 const loseNetwork = (page: Page) => page.route(toServer, (route) => route.abort("internetdisconnected"));
+/** As on a train: the phone is connected, and no request is ever answered. */
+const silenceNetwork = (page: Page) => page.route(toServer, () => {});
 const findNetwork = (page: Page) => page.unroute(toServer);
 
 async function save({ press, see }: FlowTools) {
@@ -204,5 +206,47 @@ flow(
     await open("/downloads");
     await press(/音视频/);
     await see("下载的内容已损坏，请删除后重新下载。");
+  },
+);
+
+flow(
+  "offline: a start on a train's silent network leads to the downloads, and the server decides later",
+  { signedInAs: "second@example.com", expectedErrors: networkErrors },
+  async (tools) => {
+    const { page, server, open, press, see, leaveAndReturn } = tools;
+    await open(`/playback?id=${podcast}`);
+    await press("更多");
+    await save(tools);
+    await open(`/reader?id=${book}&readerMode=original`);
+    await see(/原书模式 · 1 \/ 8/);
+    await press("阅读设置");
+    await save(tools);
+
+    await silenceNetwork(page);
+    await open("/downloads");
+    const within = async (seconds: number, step: () => Promise<unknown>) => {
+      const start = Date.now();
+      await step();
+      assert(Date.now() - start < seconds * 1000, `It took ${Date.now() - start} ms`);
+    };
+    await within(7, () => see("音视频"));
+    await within(2, async () => {
+      await press(/音视频/);
+      await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
+    });
+    await press("返回");
+    await press(/文档/);
+    await press("下一页");
+    await within(5, async () => {
+      await press("返回");
+      await press("离开");
+      await see("音视频");
+    });
+
+    // Signed out meanwhile, from another device.
+    server.world.signIn.session.length = 0;
+    await findNetwork(page);
+    await leaveAndReturn();
+    await see("欢迎回来");
   },
 );

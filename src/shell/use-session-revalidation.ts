@@ -8,10 +8,14 @@ import {
   subscribeSessionRevalidation,
 } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
+import { subscribeServerAnswer } from "@/server/transport/server-silence";
 
 const revalidationLimit = 12_000;
 
-/** Asks the server again whether the session holds: after a refused call, on return to the app, and back online. */
+/**
+ * Asks the server again whether the session holds: after a refused call, on return to the app, back online, and when
+ * the server answers again after a silence.
+ */
 export function useSessionRevalidation(status: AuthStatus) {
   useEffect(() => {
     if (status !== "authenticated") return;
@@ -30,6 +34,7 @@ export function useSessionRevalidation(status: AuthStatus) {
       subscribeSessionRevalidation(() => void revalidate()),
       subscribeAppActive((active) => active && void revalidate()),
       subscribeOnline((online) => online && void revalidate()),
+      subscribeServerAnswer(() => void revalidate()),
     ];
     return () => {
       left.abort();

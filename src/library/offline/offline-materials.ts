@@ -10,6 +10,7 @@ import { sessionGeneration } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
+import { isServerSilent, noteServerSilence } from "@/server/transport/server-silence";
 import { ebookFileName, writeDocument } from "./document-payload";
 import { writeEpisode } from "./episode-payload";
 import type { OfflineKind } from "./offline-records";
@@ -17,9 +18,11 @@ import { OfflineStore } from "./offline-store";
 
 /** Whoever opens a copy has a poor connection, if any. It must not keep them waiting. */
 const answerLimitMs = 5_000;
+/** For a server that has kept silent before. */
+const glanceMs = 300;
 const refusals = ["UNAUTHORIZED", "FORBIDDEN", "NOT_FOUND"];
 
-async function readRecord(kind: OfflineKind, id: string) {
+async function askForRecord(kind: OfflineKind, id: string) {
   const router = kind === "episode" ? trpcClient.episodes : trpcClient.documents;
   try {
     const record = asRecord(
@@ -29,10 +32,21 @@ async function readRecord(kind: OfflineKind, id: string) {
   } catch (error) {
     const { code } = readServerErrorData(error);
     // Neither a dead line nor the sign-in page of a plane's network says anything about the material.
-    if (!code) return undefined;
+    if (!code) {
+      if (error instanceof Error && error.name === "TimeoutError") noteServerSilence();
+      return undefined;
+    }
     if (refusals.includes(code)) return null;
     throw error;
   }
+}
+
+/** After a silence the copy opens at once, and the question goes on by itself: its answer ends the silence. */
+function readRecord(kind: OfflineKind, id: string) {
+  const answer = askForRecord(kind, id);
+  if (!isServerSilent()) return answer;
+  const glance = new Promise<undefined>((resolve) => setTimeout(resolve, glanceMs, undefined));
+  return Promise.race([answer, glance]);
 }
 
 async function verifiedUserId() {

@@ -3,6 +3,7 @@ import { emailOTPClient, phoneNumberClient } from "better-auth/client/plugins";
 import { createAuthClient } from "better-auth/react";
 import { expirePlatformCookies, readPlatformCookie } from "@/platform/request-credentials";
 import { authBaseUrl } from "../transport/endpoints";
+import { noteServerAnswer } from "../transport/server-silence";
 import { acquisitionSourceHeader, pendingAcquisitionSource } from "./acquisition-source";
 import { authStorage } from "./auth-storage";
 import { readSessionReply, refusesSession } from "./session-reply";
@@ -42,7 +43,9 @@ export const authClient = createAuthClient({
     onSuccess({ request, data }) {
       if (askedAfter.get(request) !== sessionChanges)
         throw new Error("The session ended before the answer came");
-      if (isSessionRead(request)) readSessionReply(data);
+      if (!isSessionRead(request)) return;
+      readSessionReply(data);
+      noteServerAnswer();
     },
     // The client takes every 401 for the end of the session, whoever sent it.
     onError({ request, error }) {

@@ -101,8 +101,8 @@ describe("a stored session", () => {
     ["is refused", refused(401), "unauthenticated", null],
     ["is unknown to the server", { data: null, error: null }, "unauthenticated", null],
     ["meets a broken server", refused(500), "checking", "Status 500"],
-    ["meets a firewall", { data: null, error: { status: 403 } }, "checking", "Authentication failed"],
-    ["meets a fault of our own", new Error("Oops"), "checking", "Oops"],
+    ["meets a firewall", { data: null, error: { status: 403 } }, "authenticated", null],
+    ["meets a hotel's page", new SyntaxError("Unexpected token '<'"), "authenticated", null],
   ])("that %s", async (_name, reply, status, failure) => {
     const world = setUp();
     const verified = world.service.getVerifiedStoredSession();
@@ -134,7 +134,30 @@ describe("a stored session", () => {
     }
   });
 
-  test("is not taken for offline when its check takes too long", async () => {
+  test("is trusted on a network that never answers, until the server itself decides", async () => {
+    const world = setUp();
+    const { service, waiting } = world;
+    const known = service.getVerifiedStoredSession();
+    await settle();
+    waiting.read.pop()?.resolve(confirmed("ann"));
+    await known;
+
+    publishAuthStatus("checking");
+    jest.useFakeTimers();
+    const start = service.getVerifiedStoredSession();
+    await jest.advanceTimersByTimeAsync(4_000);
+    jest.useRealTimers();
+    expect(await start).toEqual({ offline: true });
+    expect([getAuthStatus(), getOfflineOwnerId()]).toEqual(["authenticated", "ann"]);
+
+    const decision = service.getVerifiedStoredSession(undefined, true);
+    await settle();
+    waiting.read.pop()?.resolve(refused(401));
+    await decision;
+    expectNothingLeft(world);
+  });
+
+  test("is not taken for offline when its check is given up", async () => {
     const { service } = setUp();
     const controller = new AbortController();
     const verified = service.getVerifiedStoredSession(controller.signal);

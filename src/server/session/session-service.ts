@@ -3,6 +3,7 @@ import { onboardingDraftPrefix } from "@/model/onboarding-draft";
 import type { KeyValueStore } from "@/platform/key-value-store";
 import { throwIfAborted, withinLimit } from "@/platform/signals";
 import { isNetworkFailure } from "../transport/network-failure";
+import { noteServerSilence } from "../transport/server-silence";
 import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
 import {
   type AuthStatus,
@@ -17,6 +18,8 @@ import { clearOfflineAccount, rememberOfflineAccount, restoreOfflineAccount } fr
 import { readSessionReply, refusesSession, type SessionData } from "./session-reply";
 
 const signOutLimit = 12_000;
+/** How long a start waits for the server. Later answers still decide. */
+const startLimit = 4_000;
 
 export type SessionInputs = {
   client: {
@@ -64,6 +67,9 @@ export function createSessionService({
   /**
    * Settles the status by the stored session. Answers with the session that the server confirmed, with the offline
    * marker when the server cannot be reached, and with null when there is none or another change came first.
+   *
+   * At a start, a network on which others answer in the server's place, or nobody does, counts as none: it must not keep
+   * a learner from their downloads. Later on, such a network changes nothing.
    */
   async function getVerifiedStoredSession(
     signal?: AbortSignal,
@@ -80,20 +86,31 @@ export function createSessionService({
       return null;
     }
 
-    const reply = await client.readSession({ fresh, signal }).catch((failure: unknown) => ({ failure }));
+    const isStart = getAuthStatus() === "checking";
+    const read = (limited?: AbortSignal) => client.readSession({ fresh, signal: limited });
+    const reading = isStart ? withinLimit(startLimit, read, signal) : read(signal);
+    const reply = await reading.catch((failure: unknown) => ({ failure }));
     // The reading may have renewed the cookie.
     const cookie = await client.readCookie();
     throwIfAborted(signal);
     if (generation !== sessionGeneration()) return null;
 
-    if ("failure" in reply) {
-      if (!isNetworkFailure(reply.failure, signal)) throw reply.failure;
+    const goOnOffline = () => {
+      noteServerSilence();
       restoreOfflineAccount(authStorage, cookie);
       setAuthStatus("authenticated");
-      return { offline: true };
+      return { offline: true } as const;
+    };
+    if ("failure" in reply) {
+      if (isStart || isNetworkFailure(reply.failure, signal)) return goOnOffline();
+      throw reply.failure;
     }
     const { data, error } = reply;
-    if (error && !refusesSession(error)) throw new AuthRequestError(error);
+    if (error && !refusesSession(error)) {
+      // The service's own errors carry a code.
+      if (isStart && !error.code) return goOnOffline();
+      throw new AuthRequestError(error);
+    }
     const session = error ? null : readSessionReply(data);
     if (session) {
       rememberOfflineAccount(session, authStorage, cookie);

@@ -5,6 +5,7 @@ import { cancelled } from "@/platform/signals";
 import type { AppRouter } from "../../../local-server/router";
 import { requestSessionRevalidation, sessionGeneration } from "../session/auth-status";
 import { readServerErrorData } from "./server-error";
+import { noteServerAnswer } from "./server-silence";
 
 type Transport = {
   url: string;
@@ -12,17 +13,22 @@ type Transport = {
   credentials: RequestCredentials;
 };
 
-/** A refused call has the session checked, unless that session has ended since the call began. */
-const revalidateWhenRefused: TRPCLink<AppRouter> =
+/** A refused call has the session checked, unless that session has ended since the call began. Refusals are answers, too. */
+const hearAnswers: TRPCLink<AppRouter> =
   () =>
   ({ op, next }) =>
     observable((observer) => {
       const generation = sessionGeneration();
       return next(op).subscribe({
-        next: (value) => observer.next(value),
+        next(value) {
+          noteServerAnswer();
+          observer.next(value);
+        },
         complete: () => observer.complete(),
         error(error) {
-          if (readServerErrorData(error).code === "UNAUTHORIZED") requestSessionRevalidation(generation);
+          const { code } = readServerErrorData(error);
+          if (code) noteServerAnswer();
+          if (code === "UNAUTHORIZED") requestSessionRevalidation(generation);
           observer.error(error);
         },
       });
@@ -55,7 +61,7 @@ export function procedureLinks({ url, headers, credentials }: Transport): TRPCLi
       fetch(String(address), { ...options, credentials }),
   };
   return [
-    revalidateWhenRefused,
+    hearAnswers,
     endWithSignal,
     splitLink({
       condition: ({ path }) => path === "user.getAccountDeletionStatus",
