@@ -74,7 +74,11 @@ flow(
     await open("/learn");
     await press("筛选笔记");
     await page.getByPlaceholder("搜索单词").fill("harb");
-    await press(/^harbour/);
+    // Its status is a part of the row.
+    await page
+      .getByRole("button", { name: /^harbour/ })
+      .getByText("学习中")
+      .click();
     await press("打开来源位置");
     await page.waitForURL(/\/reader\?/);
     const { searchParams } = new URL(page.url());

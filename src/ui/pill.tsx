@@ -1,5 +1,5 @@
 import type { ReactNode, RefAttributes } from "react";
-import { Pressable, type PressableProps, type View } from "react-native";
+import { Pressable, type PressableProps, View } from "react-native";
 import { useMobileStyles } from "./kit-styles";
 import { pressedLook } from "./pressable-view";
 import { Text } from "./text";
@@ -13,7 +13,10 @@ type PillProps = Omit<PressableProps, "children" | "style"> &
     active?: boolean;
   };
 
-/** A chip: a button when it has `onPress`, which takes a second line before it is cut, else a mere label. */
+/**
+ * A chip: a button when it has `onPress`, which takes a second line before it is cut, else a mere label. A label must
+ * not be pressable, or it would take the touch from the row around it.
+ */
 export function Pill({
   label,
   localize,
@@ -24,26 +27,14 @@ export function Pill({
   ...rest
 }: PillProps) {
   const styles = useMobileStyles();
-  return (
-    <Pressable
-      role={onPress ? "button" : undefined}
-      aria-selected={active}
-      // Browsers know "selected" for tabs and options only.
-      aria-pressed={(onPress && active) || undefined}
-      // The chip is lower than a comfortable touch target.
-      hitSlop={{ top: 7, bottom: 7 }}
-      tabIndex={onPress ? undefined : -1}
-      {...rest}
-      disabled={disabled}
-      onPress={onPress}
-      style={({ pressed }) => [
-        styles.pill,
-        icon != null && { gap: 6 },
-        active && styles.pillActive,
-        pressed && onPress && pressedLook,
-        disabled && styles.pillDisabled,
-      ]}
-    >
+  const look = [
+    styles.pill,
+    icon != null && { gap: 6 },
+    active && styles.pillActive,
+    disabled && styles.pillDisabled,
+  ];
+  const content = (
+    <>
       {icon}
       <Text
         numberOfLines={onPress ? 2 : 1}
@@ -52,6 +43,23 @@ export function Pill({
       >
         {label}
       </Text>
+    </>
+  );
+  if (!onPress) return <View style={look}>{content}</View>;
+  return (
+    <Pressable
+      role="button"
+      aria-selected={active}
+      // Browsers know "selected" for tabs and options only.
+      aria-pressed={active || undefined}
+      // The chip is lower than a comfortable touch target.
+      hitSlop={{ top: 7, bottom: 7 }}
+      {...rest}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [look, pressed && pressedLook]}
+    >
+      {content}
     </Pressable>
   );
 }
