@@ -51,14 +51,24 @@ export function MaterialSheet({
   children,
 }: MaterialSheetProps) {
   const { width, height } = useWindowDimensions();
+  const { top } = useSafeAreaInsets();
   const sheet = useRef<BottomSheetModal>(null);
+  const hasMoved = useRef(false);
   const dismissing = useRef(false);
   const followUp = useRef<() => void>(undefined);
 
   useEffect(() => {
     // A dialog that closes at this moment still holds the screen until the next frame.
     const frame = requestAnimationFrame(() => sheet.current?.present());
-    return () => cancelAnimationFrame(frame);
+    // On a busy phone the library can miss the moment at which the sheet should rise, and would leave it out of sight.
+    const timer = setInterval(() => {
+      if (hasMoved.current) clearInterval(timer);
+      else sheet.current?.snapToIndex(0);
+    }, 500);
+    return () => {
+      cancelAnimationFrame(frame);
+      clearInterval(timer);
+    };
   }, []);
 
   const close = () => sheet.current?.dismiss();
@@ -84,6 +94,12 @@ export function MaterialSheet({
       enablePanDownToClose
       enableDynamicSizing={!scrollable}
       snapPoints={scrollable ? [height < 560 ? "90%" : share] : undefined}
+      // A field that is typed in lifts the sheet above the keyboard: not beneath the clock, and not for good.
+      topInset={top}
+      keyboardBlurBehavior="restore"
+      onAnimate={() => {
+        hasMoved.current = true;
+      }}
       onDismiss={onDismiss}
       backdropComponent={SheetBackdrop}
       handleComponent={SheetHandle}
