@@ -8,6 +8,7 @@ import { takeWhatOldWebViewsLack, takeWhatOnlyNodeNeeds, takeWhatPhonesLack } fr
 const windows = {
   phone: { width: 390, height: 844 },
   wide: { width: 1024, height: 768 },
+  sideways: { width: 844, height: 390 },
 };
 
 export type FlowOptions = {
@@ -16,6 +17,8 @@ export type FlowOptions = {
   /** The seeded account that is signed in before the page opens. */
   signedInAs?: string;
   window?: keyof typeof windows;
+  /** What the phone's own bars and its camera cover at each edge of the window. */
+  insets?: { top?: number; right?: number; bottom?: number; left?: number };
   theme?: "light" | "dark";
   /** What the browser prefers; the app follows it until the learner chooses. */
   language?: string;
@@ -92,6 +95,7 @@ export async function runFlow(browser: Browser, { name, options, steps }: Flow) 
   try {
     if (options.signedInAs) await signIn(context, server.baseURL, options.signedInAs);
     const page = await context.newPage();
+    if (options.insets) await coverEdges(page, options.insets);
     page.on("pageerror", (error) => note(`page error: ${error.stack ?? error.message}`));
     page.on("console", (message) => {
       if (message.type() === "error") note(`console: ${message.text()} (${message.location().url})`);
@@ -130,6 +134,11 @@ const backgroundAndBack = `for (const state of ["hidden", "visible"]) {
   Object.defineProperty(document, "visibilityState", { configurable: true, get: () => state });
   document.dispatchEvent(new Event("visibilitychange"));
 }`;
+
+async function coverEdges(page: Page, insets: NonNullable<FlowOptions["insets"]>) {
+  const devtools = await page.context().newCDPSession(page);
+  await devtools.send("Emulation.setSafeAreaInsetsOverride", { insets });
+}
 
 function pressable(page: Page, name: string | RegExp) {
   const [button, tab, link] = (["button", "tab", "link"] as const).map((role) =>

@@ -45,6 +45,11 @@ jest.mock("expo-network", () => ({
   addNetworkStateListener: () => ({ remove: () => {} }),
 }));
 
+jest.mock(
+  "react-native-safe-area-context",
+  () => require("react-native-safe-area-context/jest/mock").default,
+);
+
 jest.mock("react-native-keyboard-controller", () => require("react-native-keyboard-controller/jest"));
 
 jest.mock("expo-crypto", () => ({

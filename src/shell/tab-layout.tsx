@@ -1,5 +1,7 @@
 import { Tabs } from "expo-router";
+import type { ReactNode } from "react";
 import { useWindowDimensions } from "react-native";
+import { SafeAreaInsetsContext, useSafeAreaInsets } from "react-native-safe-area-context";
 import { adaptiveLayout } from "@/ui/layout";
 import { MobileTabBar } from "./mobile-tab-bar";
 import { ScreenBoundary } from "./screen-boundary";
@@ -9,7 +11,11 @@ export function TabLayout() {
   return (
     <Tabs
       screenOptions={{ headerShown: false, tabBarPosition: sidebar ? "left" : "bottom" }}
-      screenLayout={({ children }) => <ScreenBoundary>{children}</ScreenBoundary>}
+      screenLayout={({ children }) => (
+        <BesideTabs sidebar={sidebar}>
+          <ScreenBoundary>{children}</ScreenBoundary>
+        </BesideTabs>
+      )}
       tabBar={({ navigation, state }) => (
         <MobileTabBar navigation={navigation} state={state} sidebar={sidebar} />
       )}
@@ -20,4 +26,12 @@ export function TabLayout() {
       <Tabs.Screen name="mine" />
     </Tabs>
   );
+}
+
+/** At the edge where the tabs are, they keep clear of the phone's own bar and camera: the screen must not do it again. */
+function BesideTabs({ sidebar, children }: { sidebar: boolean; children: ReactNode }) {
+  const insets = useSafeAreaInsets();
+  const left = sidebar ? 0 : insets.left;
+  const bottom = sidebar ? insets.bottom : 0;
+  return <SafeAreaInsetsContext value={{ ...insets, left, bottom }}>{children}</SafeAreaInsetsContext>;
 }

@@ -14,6 +14,7 @@ import { IconButton } from "@/ui/icon-button";
 import { spacing, useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
+import { usePageEnd } from "@/ui/page-edges";
 import { loadNextPage } from "@/ui/paged-list";
 import { ScrollerKeyboardView } from "@/ui/scroller-keyboard-view";
 import { SegmentedTabList } from "@/ui/segmented-control";
@@ -40,6 +41,7 @@ const Gap = () => <View style={styles.gap} />;
 /** The learning tab: the week, today's plan and the notebook. */
 export function LearnScreen() {
   const kit = useMobileStyles();
+  const paddingBottom = usePageEnd();
   const choice = useNotebookChoice();
   const [filtersOpen, setFiltersOpen] = useState(false);
   const notes = useMobileNotesQuery(choice.query);
@@ -87,7 +89,7 @@ export function LearnScreen() {
           ListHeaderComponent={header}
           ListEmptyComponent={<EmptyNotebook query={notes} filtered={choice.filtered} />}
           ListFooterComponent={<NotebookFooter query={notes} />}
-          contentContainerStyle={styles.content}
+          contentContainerStyle={[styles.content, { paddingBottom }]}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
@@ -128,7 +130,7 @@ function Overview() {
 
 const styles = StyleSheet.create({
   area: { flex: 1, width: "100%", maxWidth: adaptiveLayout.widePageWidth, alignSelf: "center" },
-  content: { paddingTop: 4, paddingBottom: 28, paddingHorizontal: spacing.gutter },
+  content: { paddingTop: 4, paddingHorizontal: spacing.gutter },
   header: { gap: 16, paddingBottom: 16 },
   overview: { gap: 16, width: "100%", maxWidth: adaptiveLayout.pageWidth, alignSelf: "center" },
   row: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 8 },

@@ -3,12 +3,12 @@ import { Modal, StyleSheet, View } from "react-native";
 import { useReducedMotion } from "react-native-reanimated";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { BarBelow } from "./bar-below";
 import { Header } from "./header";
 import { MobileKeyboardView } from "./keyboard-view";
 import { spacing } from "./kit-styles";
 import { adaptiveLayout } from "./layout";
 import { Page, PageFrame } from "./page";
+import { BarBelow } from "./page-edges";
 import { Pill } from "./pill";
 
 type FullScreenPageProps = {

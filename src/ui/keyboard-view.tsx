@@ -1,7 +1,7 @@
 import type { ViewProps } from "react-native";
 import { useReanimatedKeyboardAnimation } from "react-native-keyboard-controller";
 import Animated, { useAnimatedStyle } from "react-native-reanimated";
-import { useBarBelow } from "./bar-below";
+import { useBarBelow } from "./page-edges";
 
 /** Keeps its content above the on-screen keyboard while that opens, moves and closes. */
 export function MobileKeyboardView({ style, ...rest }: ViewProps) {

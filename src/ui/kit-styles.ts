@@ -14,7 +14,7 @@ export const spacing = { gutter: 22, radius: 14, touch: 44 } as const;
 function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
   return StyleSheet.create({
     page: { flex: 1 },
-    pageContent: { gap: 16, paddingTop: 4, paddingBottom: 28, paddingHorizontal: spacing.gutter },
+    pageContent: { gap: 16, paddingTop: 4, paddingHorizontal: spacing.gutter },
     pageContentCompact: { gap: 12 },
     pageContentFlush: { paddingHorizontal: 0 },
     header: {

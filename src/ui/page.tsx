@@ -1,20 +1,29 @@
 import { createContext, type RefAttributes, useContext, useImperativeHandle, useRef, useState } from "react";
-import { ScrollView, type ScrollViewProps, type ViewProps } from "react-native";
-import { SafeAreaView } from "react-native-safe-area-context";
+import { ScrollView, type ScrollViewProps, View, type ViewProps } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { FailuresInSight } from "./failures-in-sight";
 import { useMobileStyles } from "./kit-styles";
 import { adaptiveLayout } from "./layout";
+import { usePageEnd } from "./page-edges";
 import { ScrollerKeyboardView } from "./scroller-keyboard-view";
 import { useThemeColors } from "./theme";
 import { darkColors } from "./theme-colors";
 
-/** The ground of a screen that scrolls by itself, such as a long list. It keeps clear of the top inset. */
-export function PageFrame({ dark = false, style, ...rest }: ViewProps & { dark?: boolean }) {
+/**
+ * The ground of a screen that scrolls by itself, such as a long list. It keeps clear of what covers the upper edge and,
+ * when the phone is held sideways, the edges beside it.
+ */
+export function PageFrame({ dark = false, style, children, ...rest }: ViewProps & { dark?: boolean }) {
   const styles = useMobileStyles();
   const { colors } = useThemeColors();
   const { background } = dark ? darkColors : colors;
+  const { top, left, right } = useSafeAreaInsets();
   return (
-    <SafeAreaView edges={["top"]} {...rest} style={[styles.page, { backgroundColor: background }, style]} />
+    <View {...rest} style={[styles.page, { backgroundColor: background }, style]}>
+      <View style={[styles.page, { paddingTop: top, paddingLeft: left, paddingRight: right }]}>
+        {children}
+      </View>
+    </View>
   );
 }
 
@@ -46,6 +55,7 @@ export function Page({
   ...rest
 }: PageProps) {
   const styles = useMobileStyles();
+  const paddingBottom = usePageEnd();
   const scroller = useRef<ScrollView>(null);
   useImperativeHandle(ref, () => scroller.current as ScrollView);
   const [scrollToTop] = useState(() => () => scroller.current?.scrollTo({ y: 0, animated: false }));
@@ -56,7 +66,6 @@ export function Page({
           <FailuresInSight>
             <ScrollView
               showsVerticalScrollIndicator={false}
-              contentInsetAdjustmentBehavior="automatic"
               automaticallyAdjustKeyboardInsets
               {...rest}
               ref={scroller}
@@ -66,6 +75,7 @@ export function Page({
               contentContainerStyle={[
                 { alignSelf: "center", width: "100%", maxWidth },
                 styles.pageContent,
+                { paddingBottom },
                 compact && styles.pageContentCompact,
                 !padded && styles.pageContentFlush,
                 contentContainerStyle,

@@ -35,7 +35,7 @@ type SidePaneProps = {
 /** A column at the right edge; the text beside it stays in use. */
 export function SidePane({ label, header, children, onClose }: SidePaneProps) {
   const { colors } = useThemeColors();
-  const { top, bottom } = useSafeAreaInsets();
+  const { top, right, bottom } = useSafeAreaInsets();
   const pane = useRef<View>(null);
   usePanelFocus(pane, onClose);
   return (
@@ -44,7 +44,11 @@ export function SidePane({ label, header, children, onClose }: SidePaneProps) {
       role="region"
       aria-label={label}
       tabIndex={-1}
-      style={[styles.pane, { top, bottom, backgroundColor: colors.card, borderColor: colors.border }]}
+      style={[
+        styles.pane,
+        { top, bottom, width: sidebarWidth + right, paddingRight: 20 + right },
+        { backgroundColor: colors.card, borderColor: colors.border },
+      ]}
     >
       {header}
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
@@ -58,7 +62,6 @@ const styles = StyleSheet.create({
   pane: {
     position: "absolute",
     right: 0,
-    width: sidebarWidth,
     gap: 12,
     borderLeftWidth: StyleSheet.hairlineWidth,
     padding: 20,

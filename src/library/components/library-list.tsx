@@ -5,6 +5,7 @@ import { StyleSheet, useWindowDimensions, View } from "react-native";
 import type { MobileContentItem } from "@/model/content-item";
 import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout, contentColumnCount } from "@/ui/layout";
+import { usePageEnd } from "@/ui/page-edges";
 import { ListPosition, libraryScrollMemory } from "../list-position";
 import { useFavoriteToggle } from "../use-favorite-toggle";
 import { LibraryItem } from "./library-item";
@@ -26,6 +27,7 @@ const Gap = () => <View style={styles.gap} />;
 /** Any number of items as rows or as a grid, which finds back to its place after an item was opened. */
 export function LibraryList({ listKey, items, header, empty, footer, onEndReached }: LibraryListProps) {
   const window = useWindowDimensions();
+  const paddingBottom = usePageEnd();
   // A guess until the list is measured, so that it need not be drawn twice.
   const [width, setWidth] = useState(Math.min(window.width, adaptiveLayout.widePageWidth));
   const contentWidth = Math.max(0, width - inset);
@@ -71,7 +73,7 @@ export function LibraryList({ listKey, items, header, empty, footer, onEndReache
         ListHeaderComponent={header}
         ListEmptyComponent={empty}
         ListFooterComponent={footer}
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[styles.content, { paddingBottom }]}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         keyboardDismissMode="on-drag"
@@ -88,6 +90,6 @@ export function LibraryList({ listKey, items, header, empty, footer, onEndReache
 
 const styles = StyleSheet.create({
   area: { flex: 1, width: "100%", maxWidth: adaptiveLayout.widePageWidth, alignSelf: "center" },
-  content: { paddingTop: 4, paddingBottom: 28, paddingHorizontal: spacing.gutter },
+  content: { paddingTop: 4, paddingHorizontal: spacing.gutter },
   gap: { height: 10 },
 });

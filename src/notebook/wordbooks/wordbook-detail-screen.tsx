@@ -13,6 +13,7 @@ import { Header } from "@/ui/header";
 import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
+import { usePageEnd } from "@/ui/page-edges";
 import { WordbookControls } from "./components/wordbook-controls";
 import { WordbookEntryCard } from "./components/wordbook-entry-card";
 import { EmptyWordbook, MoreWords, StaleWords } from "./components/wordbook-list-states";
@@ -36,6 +37,7 @@ export function WordbookDetailScreen() {
 function Words({ wordbookKey, label }: { wordbookKey: string; label: string | undefined }) {
   const router = useRouter();
   const language = useInterfaceLanguage();
+  const paddingBottom = usePageEnd();
   const words = useWordbookWords(wordbookKey);
   const update = useUpdateWordbookEntryMutation();
   const title = localizedWordbookCopy(wordbookKey, language)?.label ?? label;
@@ -73,7 +75,7 @@ function Words({ wordbookKey, label }: { wordbookKey: string; label: string | un
           }
           ListEmptyComponent={<EmptyWordbook entries={words.entries} />}
           ListFooterComponent={<MoreWords entries={words.entries} />}
-          contentContainerStyle={styles.content}
+          contentContainerStyle={[styles.content, { paddingBottom }]}
           showsVerticalScrollIndicator={false}
         />
       </View>
@@ -83,7 +85,7 @@ function Words({ wordbookKey, label }: { wordbookKey: string; label: string | un
 
 const styles = StyleSheet.create({
   area: { flex: 1, width: "100%", maxWidth: adaptiveLayout.pageWidth, alignSelf: "center" },
-  content: { paddingTop: 4, paddingBottom: 28, paddingHorizontal: spacing.gutter },
+  content: { paddingTop: 4, paddingHorizontal: spacing.gutter },
   header: { gap: 16, paddingBottom: 16 },
   gap: { height: 10 },
 });

@@ -25,7 +25,8 @@ type VideoHeroProps = { playback: PlaybackData; maxHeight: number };
 /** The episode's picture: its video, or its cover where there is only sound. Made anew for every media address. */
 export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   const { player } = usePlayback();
-  const insets = useSafeAreaInsets();
+  const { top, right, bottom, left } = useSafeAreaInsets();
+  const clear = { paddingTop: top, paddingRight: right, paddingBottom: bottom, paddingLeft: left };
   const isVideo = playback.mediaKind === "video" && playback.mediaUrl !== null;
   const hasTrack = () => player.videoTracks?.some(hasRenderableVideoTrack);
   const [track, setTrack] = useState(hasTrack);
@@ -115,22 +116,24 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
           onRequestClose={() => setFullScreen(false)}
         >
           <StatusBar style="light" />
-          <View style={[styles.fullScreen, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
-            <MediaView
-              player={player}
-              controls
-              onPictureInPictureChange={picture.setShown}
-              style={styles.fill}
-            />
-            <View style={[styles.top, { top: insets.top + 12 }]}>
-              {pictureButton}
-              <IconButton
-                variant="player"
-                Icon={X}
-                color={stageColors.foreground}
-                label="关闭全屏"
-                onPress={() => setFullScreen(false)}
+          <View style={[styles.fullScreen, clear]}>
+            <View style={styles.fill}>
+              <MediaView
+                player={player}
+                controls
+                onPictureInPictureChange={picture.setShown}
+                style={styles.fill}
               />
+              <View style={styles.top}>
+                {pictureButton}
+                <IconButton
+                  variant="player"
+                  Icon={X}
+                  color={stageColors.foreground}
+                  label="关闭全屏"
+                  onPress={() => setFullScreen(false)}
+                />
+              </View>
             </View>
           </View>
         </Modal>
@@ -236,7 +239,7 @@ const styles = StyleSheet.create({
     backgroundColor: stageColors.scrim,
   },
   fullScreen: { flex: 1, backgroundColor: stageColors.background },
-  top: { position: "absolute", right: 12, flexDirection: "row" },
+  top: { position: "absolute", top: 12, right: 12, flexDirection: "row" },
   notice: { alignItems: "center", justifyContent: "center", gap: 8, backgroundColor: stageColors.scrim },
   noticeText: { color: stageColors.foreground, fontSize: 14 },
 });

@@ -55,7 +55,7 @@ function StudyCardPage({ children }: { children: React.ReactNode }) {
   const { colors } = useThemeColors();
   return (
     <MobileKeyboardView style={[styles.fill, { backgroundColor: colors.background }]}>
-      <SafeAreaView edges={["top", "bottom"]} style={styles.fill}>
+      <SafeAreaView style={styles.fill}>
         <View style={styles.column}>{children}</View>
       </SafeAreaView>
     </MobileKeyboardView>

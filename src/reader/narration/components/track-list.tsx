@@ -3,6 +3,7 @@ import { FlatList, StyleSheet, useWindowDimensions, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
+import { usePageEnd } from "@/ui/page-edges";
 import { Pill } from "@/ui/pill";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { EbookTrack } from "../ebook-audio-listing";
@@ -28,6 +29,7 @@ const columnWidth = 165;
 /** The paragraphs of a narration. A novel has thousands, so the list opens at the one that is heard and moves on with it. */
 export function TrackList({ ref, tracks, heardId, onPlay, header, empty, footer }: TrackListProps) {
   const { width, fontScale } = useWindowDimensions();
+  const paddingBottom = usePageEnd();
   const room = Math.min(width, adaptiveLayout.pageWidth) - 2 * spacing.gutter;
   const columns = Math.max(1, Math.floor(room / (columnWidth * fontScale)));
   const rows = Array.from({ length: Math.ceil(tracks.length / columns) }, (_, row) =>
@@ -80,7 +82,7 @@ export function TrackList({ ref, tracks, heardId, onPlay, header, empty, footer 
       onLayout={({ nativeEvent }) => {
         view.current.height = nativeEvent.layout.height;
       }}
-      contentContainerStyle={styles.content}
+      contentContainerStyle={{ paddingBottom }}
     />
   );
 }
@@ -102,5 +104,4 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row" },
   header: { paddingBottom: 8 },
   footer: { paddingTop: 8 },
-  content: { paddingBottom: 28 },
 });
