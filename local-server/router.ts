@@ -26,6 +26,7 @@ import { userRouter } from "./routers/user";
 import { vocabularyRouter } from "./routers/vocabulary";
 import { wordbooksRouter } from "./routers/wordbooks";
 import { zavRouter } from "./routers/zav";
+import { zavMemoryRouter } from "./routers/zav-memory";
 import { router } from "./trpc";
 
 /** One file for each of the server's routers. */
@@ -59,6 +60,7 @@ export const appRouter = router({
   vocabulary: vocabularyRouter,
   wordbooks: wordbooksRouter,
   zav: zavRouter,
+  zavMemory: zavMemoryRouter,
 });
 
 export type AppRouter = typeof appRouter;

@@ -25,6 +25,7 @@ import { seedReferrals } from "./records/referrals";
 import { seedReview } from "./records/review";
 import { seedVerificationCodes } from "./records/verification-codes";
 import { seedWordbookChoices } from "./records/wordbook-choices";
+import { seedZavMemory } from "./records/zav-memory";
 
 /** What every subject's seed may build on. */
 export type SeedContext = { now: number; catalogue: Catalogue };
@@ -52,10 +53,11 @@ const subjects = {
   review: seedReview,
   verificationCodes: seedVerificationCodes,
   wordbookChoices: seedWordbookChoices,
+  zavMemory: seedZavMemory,
 };
 
 /** Raise it when records change their shape: a saved world of another edition is dropped. */
-const edition = 3;
+const edition = 4;
 
 type Subjects = { [Name in keyof typeof subjects]: ReturnType<(typeof subjects)[Name]> };
 export type World = Subjects & {
@@ -77,8 +79,9 @@ const changes = {
     world.catalogue = { episodes: [], documents: [] };
     world.collections = [];
     world.ownMaterial = { episodes: [], documents: [] };
-    Object.assign(world, { activity: {}, favorites: {}, notes: {}, progress: {}, review: {} });
-    world.imports = { uploads: [], tasks: [] };
+    Object.assign(world, { activity: {}, favorites: {}, notes: {}, progress: {}, review: {}, zavMemory: {} });
+    world.conversations = { sessions: [], runs: [], attachments: [] };
+    world.imports = { uploads: [], tasks: [], cards: [] };
   },
   /** The first account has just signed up. */
   "new-learner": (world) => {
@@ -89,12 +92,14 @@ const changes = {
       world.progress,
       world.review,
       world.wordbookChoices,
+      world.zavMemory,
     ])
       delete records.usr_learner;
     world.learningPreferences.usr_learner = newLearnerPreferences();
     world.collections = world.collections.filter(({ ownerId }) => ownerId === null);
     world.ownMaterial = { episodes: [], documents: [] };
-    world.imports = { uploads: [], tasks: [] };
+    world.imports = { uploads: [], tasks: [], cards: [] };
+    world.conversations = { sessions: [], runs: [], attachments: [] };
   },
 } satisfies Record<string, (world: World) => void>;
 

@@ -158,6 +158,44 @@ test("references make a conversation once, up to four, of what the learner can o
   ]);
 });
 
+test("a note from a reply leads back to it, and is no way into a stranger's conversation", async () => {
+  const learner = await signedIn();
+  const { sessionId, runId } = await start(learner, { text: "What does “harbour” mean?" });
+  await (await learner.stream(runId)).text();
+  const messageId = (await messagesOf(learner, sessionId))[1]?.id ?? "";
+  const zavSource = { sessionId, messageId };
+  const { api } = learner;
+  const text = "The harbour sleeps.";
+  const { id } = await api.sentences.create.mutate({ text, zavSource });
+  await api.sentences.create.mutate({ text, zavSource });
+  const { list } = await api.sentences.sources.query({ id });
+  expect(list).toMatchObject([{ sourceType: "zav", zavSessionId: sessionId, chatMessageId: messageId }]);
+  const [sourceId] = list.map((source) => source.id);
+  expect(await api.zav.sessionInfo.query({ id: sessionId, sourceId })).toMatchObject({
+    notebookSource: { messageId, text },
+  });
+  const word = await api.vocabulary.collectText.mutate({ text: "harbours", zavSource });
+  expect(await api.vocabulary.get.query(word)).toMatchObject({ word: "harbours", dictionaryEntry: {} });
+
+  const stranger = await signedIn("second@example.com");
+  await expect(stranger.api.sentences.create.mutate({ text, zavSource })).rejects.toThrow("no such");
+});
+
+test("memory obeys the account that its view was opened for, and keeps what a goal rests on", async () => {
+  const { zavMemory } = (await signedIn()).api;
+  const expectedUserId = "usr_learner";
+  const { claims, events, nextCursor } = await zavMemory.list.query({ expectedUserId });
+  expect([claims.length, events.length]).toEqual([3, 10]);
+  const next = await zavMemory.list.query({ expectedUserId, before: nextCursor });
+  expect(next.events[0]?.id).toBe("mem_event11");
+  const isOrphaned = async () =>
+    (await zavMemory.evidence.query({ type: "claim", id: "mem_claim1", expectedUserId }))[0]?.eventDeleted;
+  expect(await isOrphaned()).toBe(false);
+  await zavMemory.forgetEvent.mutate({ id: "mem_event1", expectedUserId });
+  expect(await isOrphaned()).toBe(true);
+  await expect(zavMemory.clear.mutate({ expectedUserId: "usr_second" })).rejects.toThrow("Another account");
+});
+
 test("a reply is written to its end when its reader is cut off", async () => {
   const learner = await signedIn();
   const { sessionId, runId } = await start(learner, { text: "!cut" });
@@ -167,4 +205,28 @@ test("a reply is written to its end when its reader is cut off", async () => {
   while (!(await isDone())) await new Promise((resolve) => setTimeout(resolve, 100));
   const [, reply] = await messagesOf(learner, sessionId);
   expect(JSON.stringify(reply)).toContain("quay");
+});
+
+test("a card in a conversation imports files of the drive once and follows them", async () => {
+  const { api } = await signedIn();
+  const drive = { id: "c", accountId: "drive", displayName: "", expired: false };
+  server.world.connections.accounts.usr_learner = {
+    ...{ mcp: {}, notionPageId: null, oneNoteSectionId: null, notionSearches: [] },
+    linked: { baidu_netdisk: drive },
+  };
+  const { files } = await api.storageConnections.previewBaiduFiles.query({ dir: "/", limit: 20, page: 1 });
+  const fileNamed = (name: RegExp) => ({
+    fsId: files.find(({ serverFilename }) => name.test(serverFilename))?.fsId ?? "",
+  });
+  const card = { messageId: "m", toolCallId: "t" };
+  const order = {
+    ...{ card, attemptId: randomUUID(), accountId: "drive" },
+    files: [fileNamed(/Small talk/), fileNamed(/Holiday film/)],
+  };
+  const { failedFiles } = await api.storageConnections.createZavBaiduImports.mutate(order);
+  expect(failedFiles).toEqual([{ ...order.files[1], message: "This file cannot be imported" }]);
+  await api.storageConnections.createZavBaiduImports.mutate(order);
+  const { rows, receipts } = await api.storageConnections.zavBaiduCardImports.query(card);
+  expect(rows).toMatchObject([{ status: "succeeded", href: expect.stringContaining("/library/episode/") }]);
+  expect(receipts).toMatchObject([{ state: "done", outcome: { failedFiles } }]);
 });

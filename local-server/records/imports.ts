@@ -39,7 +39,18 @@ export type ImportTask = {
   cover: string | null;
 };
 
-export type ImportRecords = { uploads: ImportUpload[]; tasks: ImportTask[] };
+/** Files of the cloud drive that one press on a card in a conversation took over. */
+export type CardImport = {
+  ownerId: string;
+  attemptId?: string;
+  card?: { messageId: string; toolCallId: string };
+  createdAt: number;
+  state: "pending" | "done";
+  /** Each became a task or was refused with a message. */
+  files: { fsId: string; taskId?: string; message?: string }[];
+};
+
+export type ImportRecords = { uploads: ImportUpload[]; tasks: ImportTask[]; cards: CardImport[] };
 
 /** One of every kind that a learner may come back to. */
 export function seedImports({ now }: SeedContext): ImportRecords {
@@ -57,6 +68,7 @@ export function seedImports({ now }: SeedContext): ImportRecords {
   });
   return {
     uploads: [],
+    cards: [],
     tasks: [
       {
         ...sample(0.2),

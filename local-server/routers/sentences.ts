@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { learningStatusSchema } from "../../src/model/learning-status";
+import { requireMessage } from "../rules/conversations";
 import { noteChange, noteId, noteSort, sentenceFilters, sentenceSource } from "../rules/note-inputs";
 import { filteredNotes, sortedNotes } from "../rules/note-lists";
 import { sentenceReply, sourceReply, statusCounts } from "../rules/note-replies";
@@ -25,7 +26,10 @@ export const sentencesRouter = router({
         learningStatus: learningStatusSchema.default("new"),
       }),
     )
-    .mutation(({ ctx, input }) => sentenceReply(ctx, saveSentence(ctx, input))),
+    .mutation(({ ctx, input }) => {
+      if (input.zavSource) requireMessage(ctx, input.zavSource);
+      return sentenceReply(ctx, saveSentence(ctx, input));
+    }),
 
   get: ownSentence.query(({ ctx }) => ({
     ...sentenceReply(ctx, ctx.note),

@@ -3,7 +3,7 @@ import { driveFileReply, driveFiles, importDriveFile } from "../rules/drive-file
 import { connectionsOf } from "../rules/outside-services";
 import { type LearnerContext, protectedProcedure, refusal } from "../trpc";
 
-function requireDrive(context: LearnerContext, accountId?: string) {
+export function requireDrive(context: LearnerContext, accountId?: string) {
   const drive = connectionsOf(context).linked.baidu_netdisk;
   if (!drive || drive.expired) throw refusal("PRECONDITION_FAILED", "Connect the drive first");
   if (accountId && accountId !== drive.accountId)

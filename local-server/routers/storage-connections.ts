@@ -9,6 +9,7 @@ import {
 } from "../rules/outside-services";
 import { type LearnerContext, protectedProcedure, refusal, router } from "../trpc";
 import { driveProcedures } from "./storage-connections-drive";
+import { zavDriveProcedures } from "./storage-connections-zav";
 
 const providerInput = z.object({ provider: z.enum(services) });
 const hasMcp = (service: Service) => service !== "onenote";
@@ -44,6 +45,7 @@ function limitSearches(context: LearnerContext) {
 /** Outside services that an account is linked with; this server plays them all. */
 export const storageConnectionsRouter = router({
   ...driveProcedures,
+  ...zavDriveProcedures,
 
   listMine: protectedProcedure.query(({ ctx }) => ({
     providers: services.map((provider) => providerRow(ctx, provider)),

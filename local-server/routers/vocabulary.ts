@@ -1,8 +1,9 @@
 import { z } from "zod";
 import { learningStatusSchema } from "../../src/model/learning-status";
 import type { NoteSource, SavedWord } from "../records/notes";
-import { findEntry } from "../rules/dictionary-entries";
-import { noteChange, noteId, noteSort, wordFilters, wordSource } from "../rules/note-inputs";
+import { requireMessage } from "../rules/conversations";
+import { findEntry, lookUp } from "../rules/dictionary-entries";
+import { noteChange, noteId, noteSort, wordFilters, wordSource, zavSource } from "../rules/note-inputs";
 import { filteredNotes, sortedNotes } from "../rules/note-lists";
 import { exampleReply, sourceReply, statusCounts, wordReply } from "../rules/note-replies";
 import { changeNote, findSavedWord, notesOf, requireNote, saveWord } from "../rules/notes";
@@ -69,6 +70,19 @@ export const vocabularyRouter = router({
           sentence,
         }),
       );
+    }),
+
+  /** A word from a reply of the assistant, with what the dictionary says about it. */
+  collectText: protectedProcedure
+    .input(z.object({ text: z.string().trim().min(1).max(120), zavSource }))
+    .mutation(({ ctx, input: { text, zavSource: source } }) => {
+      requireMessage(ctx, source);
+      const { exact, lemma } = lookUp(ctx, text, ownLanguage(ctx));
+      const entry = exact ?? lemma?.entry;
+      if (!entry) throw refusal("NOT_FOUND", "The dictionary does not know this word");
+      const { id: dictionaryEntryId, translation, pos: partOfSpeech } = entry;
+      const fields = { dictionaryEntryId, translation, partOfSpeech, learningStatus: "new" as const };
+      return { id: saveWord(ctx, { word: text, ...fields, source: { zavSource: source } }).id };
     }),
 
   get: ownWord.query(({ ctx }) => wordReply(ctx, ctx.note)),

@@ -15,6 +15,16 @@ export function requireConversation(context: Omit<Learner, "now">, id: string): 
   return conversation;
 }
 
+/** Refuses a place that the learner cannot have seen. */
+export function requireMessage(
+  context: Omit<Learner, "now">,
+  { sessionId, messageId }: { sessionId: string; messageId: string },
+): StoredMessage {
+  const message = requireConversation(context, sessionId).messages.find(({ id }) => id === messageId);
+  if (!message) throw refusal("NOT_FOUND", "There is no such message");
+  return message;
+}
+
 /** A conversation without a question; whoever makes it puts it among the others. */
 export const newConversation = (
   context: Learner,

@@ -15,6 +15,7 @@ export function deleteAccount(world: World, userId: string) {
     world.progress,
     world.review,
     world.wordbookChoices,
+    world.zavMemory,
   ] as Record<string, unknown>[])
     delete records[userId];
   world.collections = world.collections.filter(({ ownerId }) => ownerId !== userId);

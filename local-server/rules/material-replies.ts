@@ -38,6 +38,12 @@ export function coverUrl(
   return cover && /^(https?:|\/collection-covers\/)/.test(cover) ? cover : `${origin}/covers/${id}`;
 }
 
+/** The page of the web app that shows the material. */
+export const materialHref = (material: Episode | LibraryDocument) =>
+  "name" in material
+    ? `/library/episode/${material.type === "video" ? "video" : "podcast"}/${material.id}`
+    : `/library/${material.type === "book" ? "books" : "documents"}/${material.id}`;
+
 /** Learners may name media that lie elsewhere. */
 export const outsideMedia = (episode: Episode | OwnEpisode) =>
   ("downloadUrl" in episode && episode.downloadUrl) || null;

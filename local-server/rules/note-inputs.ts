@@ -14,6 +14,9 @@ export const episodeFields = z.object({
   episodeEndTime: seconds.optional(),
 });
 
+/** The reply of the assistant that a text was taken from. */
+export const zavSource = z.strictObject({ sessionId: id, messageId: id });
+
 const located = {
   ebookSource: z.object({ documentId: id, ebookLocator: ebookLocatorSchema }).optional(),
   pdfSource: z.object({ documentId: id, pdfLocator: pdfLocatorSchema }).optional(),
@@ -30,6 +33,7 @@ const offset = z.int().min(0);
 /** A document's sentence is named by its cue, so that it is found again in the same version of the text. */
 export const sentenceSource = episodeFields.extend({
   ...located,
+  zavSource: zavSource.optional(),
   documentSource: z
     .object({
       documentId: id,

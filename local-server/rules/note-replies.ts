@@ -2,6 +2,7 @@ import { learningStatuses } from "../../src/model/learning-status";
 import { wordKey } from "../dictionary/dictionary";
 import type { NoteExample, NoteSource, SavedSentence, SavedWord } from "../records/notes";
 import type { LearnerContext } from "../trpc";
+import { conversationsOf } from "./conversations";
 import { findEntry } from "./dictionary-entries";
 import { findDocument, findEpisode } from "./material-replies";
 import { ownLanguage } from "./own-language";
@@ -9,7 +10,10 @@ import { ownLanguage } from "./own-language";
 function materialOf(context: LearnerContext, source: NoteSource | undefined) {
   const document = source?.documentId ? findDocument(context, source.documentId) : undefined;
   const episode = source?.episodeId ? findEpisode(context, source.episodeId) : undefined;
-  return { document, title: document?.title ?? source?.episodeName ?? episode?.name ?? null };
+  const conversation =
+    source?.zavSessionId && conversationsOf(context).find(({ id }) => id === source.zavSessionId);
+  const title = document?.title ?? source?.episodeName ?? episode?.name;
+  return { document, title: title ?? (conversation ? conversation.title : null) };
 }
 
 /** Where the note was saved: in the episode that is asked for, else at the latest place. */
@@ -69,7 +73,7 @@ export function sourceReply(context: LearnerContext, source: NoteSource) {
   const { startTime, endTime, text, ...place } = source;
   return {
     ...place,
-    sourceType: place.episodeId || place.documentId ? "material" : "context",
+    sourceType: place.zavSessionId ? "zav" : place.episodeId || place.documentId ? "material" : "context",
     sourceTitle: materialOf(context, source).title,
     sourceText: text,
     sourceStartTime: startTime ?? null,
@@ -93,6 +97,8 @@ export function exampleReply(context: LearnerContext, { word, sources }: SavedWo
     documentFormat: document?.format ?? null,
     documentSectionId: source?.documentSectionId ?? null,
     ebookLocator: source?.ebookLocator ?? null,
+    zavSessionId: source?.zavSessionId ?? null,
+    chatMessageId: source?.chatMessageId ?? null,
   };
 }
 

@@ -41,7 +41,7 @@ export function setStatus(
 type EpisodePlace = Partial<
   Record<"episodeId" | "episodeName", string> & Record<"episodeStartTime" | "episodeEndTime", number>
 >;
-type PlaceInput = Pick<z.infer<typeof wordSource>, "ebookSource" | "pdfSource"> & {
+type PlaceInput = Pick<z.infer<typeof sentenceSource>, "ebookSource" | "pdfSource" | "zavSource"> & {
   episode?: EpisodePlace;
   document?: { documentId: string; documentSectionId?: string };
 };
@@ -52,7 +52,9 @@ function placeOf({
   document,
   ebookSource,
   pdfSource,
+  zavSource,
 }: PlaceInput): Omit<NoteSource, "id" | "text"> | null {
+  if (zavSource) return { zavSessionId: zavSource.sessionId, chatMessageId: zavSource.messageId };
   if (episode?.episodeId)
     return {
       episodeId: episode.episodeId,
@@ -91,7 +93,7 @@ export type WordToSave = {
   translation: string | null;
   partOfSpeech: string | null;
   learningStatus: LearningStatus;
-  source?: z.infer<typeof wordSource>;
+  source?: z.infer<typeof wordSource> & Pick<PlaceInput, "zavSource">;
   sentence?: string;
   /** The stored meaning that it is saved with. */
   contextId?: string;
@@ -130,7 +132,8 @@ export function saveWord(
   };
   if (!known) words.push(note);
   const { episodeSource: episode, documentSource: document, ...located } = source ?? {};
-  const place = addSource(note, sentence ?? null, { episode, document, ...located });
+  const text = sentence ?? (located.zavSource ? word : null);
+  const place = addSource(note, text, { episode, document, ...located });
   if (sentence && !note.examples.some((example) => example.sentence === sentence)) {
     const example = { sentence, translation, partOfSpeech, sourceId: place?.id ?? null };
     note.examples.unshift({ id: newId("exa"), contextId: contextId ?? null, ...example });
@@ -147,7 +150,7 @@ type SentenceToSave = z.infer<typeof sentenceSource> & {
 
 export function saveSentence(context: Pick<LearnerContext, "world" | "user" | "now">, input: SentenceToSave) {
   const { text, translation = null, language, learningStatus } = input;
-  const { documentSource: document, ebookSource, pdfSource, ...episode } = input;
+  const { documentSource: document, ebookSource, pdfSource, zavSource, ...episode } = input;
   const { sentences } = notesOf(context);
   const known = sentences.find((sentence) => sentence.text === text);
   const note: SavedSentence = known ?? {
@@ -157,7 +160,7 @@ export function saveSentence(context: Pick<LearnerContext, "world" | "user" | "n
     translation,
   };
   if (!known) sentences.push(note);
-  addSource(note, text, { episode, document, ebookSource, pdfSource });
+  addSource(note, text, { episode, document, ebookSource, pdfSource, zavSource });
   return note;
 }
 

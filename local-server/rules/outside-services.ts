@@ -49,7 +49,9 @@ export const notionPages = [
   "Words I like",
   "Letters",
   "",
-].map((title, index) => ({ id: `page-${index + 1}`, title, url: `https://www.notion.so/page-${index + 1}` }));
+]
+  .map((title, index) => ({ id: `0b9f1f52-9d0b-4a55-8f0c-00000000000${index + 1}`, title }))
+  .map((page) => ({ ...page, url: `https://www.notion.so/${page.id}` }));
 
 export const oneNoteBooks = [
   { id: "book-1", displayName: "English", sections: ["Vocabulary", "Grammar", "Episodes"] },
