@@ -267,26 +267,52 @@ flow(
 const plainPage = (body: string) =>
   `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>x</title></head><body>${body}</body></html>`;
 
+/** What the styles of real books do to a text that is longer than their page. */
+const oddStyles = [
+  "overflow: hidden; height: 300px",
+  "overflow-x: auto !important",
+  "display: inline-block",
+  "min-width: 700px",
+  "width: 900px; max-width: 900px",
+  "white-space: nowrap",
+  "position: absolute; top: 0",
+];
+const longText = Array.from({ length: 250 }, (_, index) => `word${index}`).join(" ");
+const oddPage = (style: string, index: number) =>
+  `<style>.odd${index} { ${style} }</style><div class="odd${index}"><p>${longText}</p><p>${longText}</p></div>`;
+
+/** The words of a chapter that nobody can read: beyond its pages, cut by the edge of one, or below another text. */
+const lostWords = `(() => {
+  const pageWidth = document.documentElement.getBoundingClientRect().width;
+  const pageOf = (x) => Math.floor(x / pageWidth);
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const lost = [];
+  while (texts.nextNode()) {
+    const { currentNode: node } = texts;
+    for (const { index, 0: word } of node.parentElement.localName === "p" ? node.data.matchAll(/\\S+/g) : []) {
+      const range = document.createRange();
+      range.setStart(node, index);
+      range.setEnd(node, index + word.length);
+      const { left, right, top, bottom } = range.getBoundingClientRect();
+      const shown = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
+      if (shown !== node.parentElement || pageOf(left) !== pageOf(right)) lost.push(word);
+    }
+  }
+  return lost;
+})()`;
+
 flow(
-  "original layout: long lines stay on their page, and two quick presses turn two pages",
+  "original layout: no style takes a text off its pages, and two quick presses turn two pages",
   { signedInAs: "second@example.com", language: "en-US" },
   async ({ page, server, open, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
-    const line = "const answer = question.toLowerCase().split(' ').join('-');";
-    if (document)
-      document.material = writeBook([`<pre>${line}</pre>`, "<p>Fox</p>", "<p>Owl</p>"].map(plainPage));
+    const chapters = ["<p>Fox</p>", "<p>Owl</p>", oddStyles.map(oddPage).join("")].map(plainPage);
+    if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);
     await see(/1 \/ 3/);
-    const text = await chapter(page);
-    await text.getByText("const answer").waitFor();
-    const width = await text.evaluate(`(() => {
-      const range = document.createRange();
-      range.selectNodeContents(document.querySelector("pre"));
-      return range.getBoundingClientRect().width;
-    })()`);
-    assert.ok(Number(width) < 390, `The line is ${width} wide`);
     await page.getByRole("button", { name: "Next" }).dblclick();
     await see(/3 \/ 3/);
+    assert.deepEqual(await (await chapter(page)).evaluate(lostWords), []);
   },
 );
 

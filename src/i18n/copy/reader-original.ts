@@ -16,6 +16,13 @@ export const readerOriginalCopy: CopyTable = {
     de: "Leseposition wird gespeichert…",
     hi: "पढ़ने की प्रगति सहेजी जा रही है…",
   },
+  "这本书太大，无法按原书版式显示。": {
+    en: "This book is too large to be shown in its own layout.",
+    ja: "本が大きすぎるため、原書モードでは表示できません。",
+    ko: "책이 너무 커서 원서 모드로 표시할 수 없어요.",
+    de: "Dieses Buch ist zu groß für die Originalansicht.",
+    hi: "यह किताब इतनी बड़ी है कि इसे मूल रूप में नहीं दिखाया जा सकता।",
+  },
   选中文字: {
     en: "Selected text",
     ja: "選択したテキスト",

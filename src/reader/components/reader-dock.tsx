@@ -2,6 +2,7 @@ import Bookmark from "lucide-react-native/icons/bookmark";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import ListIcon from "lucide-react-native/icons/list";
+import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { fillCopy } from "@/i18n/fill-copy";
@@ -10,6 +11,7 @@ import { IconButton } from "@/ui/icon-button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import { useSettled } from "@/ui/use-settled";
 import type { MobileReaderData } from "../records/reader-data";
 
 /** Absent for a text that cannot be kept. */
@@ -33,8 +35,8 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
   const open = ebookChapterIndex ?? documentSectionIndex ?? 0;
   const isLast = open >= sections.length - 1;
   const next = (label: string) => (
-    <IconButton
-      variant="player"
+    <Step
+      key={open}
       Icon={ChevronRight}
       label={label}
       disabled={isLast}
@@ -59,8 +61,8 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
   } else if (sections.length > 1) {
     place = (
       <>
-        <IconButton
-          variant="player"
+        <Step
+          key={`before ${open}`}
           Icon={ChevronLeft}
           label="上一节"
           disabled={open <= 0}
@@ -92,6 +94,16 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
         </View>
       )}
     </GlassDock>
+  );
+}
+
+/** Leads to the part before or after. There the same button stands: a double press is meant for one step. */
+function Step(props: ComponentProps<typeof IconButton>) {
+  const pointerEvents = useSettled() ? "auto" : "none";
+  return (
+    <View style={{ pointerEvents }}>
+      <IconButton variant="player" {...props} />
+    </View>
   );
 }
 

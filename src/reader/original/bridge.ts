@@ -64,7 +64,13 @@ const originalReaderMessageSchema = envelope(
       excerpt: z.string().max(8_000).optional(),
       wordKeys: z.array(z.string().max(100)).max(1_000).optional(),
     }),
-    typed("selection", { index: chapterIndex, locator, text: z.string().trim().min(1).max(20_000) }),
+    typed("selection", {
+      index: chapterIndex,
+      locator,
+      text: z.string().trim().min(1).max(20_000),
+      /** The one that the text stands in. */
+      sentence: z.string().max(2_000).optional(),
+    }),
     typed("link", { url: z.string().max(16_384) }),
     typed("error", { message }),
   ]),

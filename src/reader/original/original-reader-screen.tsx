@@ -23,7 +23,6 @@ import { useThemeColors } from "@/ui/theme";
 import { MobileEbookTools } from "../books/components/ebook-tools";
 import { ContentsSheet } from "../components/contents-sheet";
 import { ReaderFrame } from "../components/reader-frame";
-import { wordContext } from "../pages/word-links";
 import { useOriginalReadingActivity } from "../reading/use-reading-clock";
 import type { OriginalArtifactRequest, OriginalEbookManifest } from "../records/original-book";
 import { OriginalSelectionSheet } from "./components/original-selection-sheet";
@@ -109,9 +108,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
     reader.current?.zoom(wanted);
   }
 
-  function lookUp({ text, locator }: OriginalReaderSelection) {
-    const { excerpt = "" } = location ?? {};
-    const sentence = excerpt.includes(text) ? wordContext(excerpt, text) : text;
+  function lookUp({ text, locator, sentence = text }: OriginalReaderSelection) {
     const source = { documentId, ebookLocator: locator };
     // The pane takes room from the book, which is then laid out around this place.
     if (wide) reader.current?.navigate(locator);

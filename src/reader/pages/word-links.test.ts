@@ -1,5 +1,6 @@
 import { paginateReaderBlocks } from "./pagination";
-import { pressedContext, pressedPlace, wordContext, wordLinks } from "./word-links";
+import { wordContext } from "./word-context";
+import { pressedContext, pressedPlace, wordLinks } from "./word-links";
 
 /** Each word that leads to its meaning, in brackets. */
 const marked = (html: string) => wordLinks(html).replace(/<a href="brimvex-word:([^"]*)">.*?<\/a>/g, "[$1]");

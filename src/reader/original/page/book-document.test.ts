@@ -19,11 +19,21 @@ test.each([
   ['<a href="two.xhtml#note" target="_top">a</a>', '<a href="two.xhtml#note">a</a>'],
   ['<a href="https://x.example/?q=1">a</a>', '<a href="https://x.example/?q=1">a</a>'],
   ['<a href="java&#10;script:x()">a</a>', "<a>a</a>"],
+  ['<a href="data:text/html,a">a</a>', "<a>a</a>"],
 ])("%s becomes %s", (before, after) => {
   // Serializers differ in how they close an empty element.
   const plain = (markup?: string) =>
     markup?.replaceAll(" />", "/>").replaceAll("<script/>", "<script></script>");
   expect(plain(bodyOf(chapter(before)))).toBe(after);
+});
+
+test("text whose size is given in the chapter itself grows with all the other", () => {
+  const text = originalBookDocument(
+    chapter('<p style="font-size: 12pt; width: 8px">a</p>', "<style>p { font: 24px/1.5 serif }</style>"),
+    true,
+  );
+  expect(text).toContain('<p style="font-size: 1rem; width: 8px">');
+  expect(text).toContain("p { font: 1.5rem/1.5 serif }");
 });
 
 test("a chapter gets a policy before anything else, and loses its own orders to the browser", () => {

@@ -17,20 +17,28 @@ const policy = [
   "form-action 'none'",
 ].join("; ");
 
+/** Sizes in units of a printed page would stay as they are when the reader asks for larger text. */
+export const scalableSizes = (css: string) =>
+  css.replace(/(?<![\w-])(?:font(?:-size)?|line-height)\s*:[^;}]*/gi, (declaration) =>
+    declaration.replace(
+      /(\d*\.?\d+)(px|pt)\b/gi,
+      (_, size, unit) => `${Number(size) / (unit.toLowerCase() === "px" ? 16 : 12)}rem`,
+    ),
+  );
+
 const mediaStyle =
   ":is(div, figure):has(> img, > svg, > video) { max-inline-size: 100% !important; box-sizing: border-box; }";
 
 const sources = /^(?:src|href|poster|data|background|action|formaction|srcdoc|ping|manifest)$/;
 const book = "https://book.invalid";
 
-function leadsOut(address: string) {
-  if (!URL.canParse(address, book)) return true;
-  const { origin, protocol } = new URL(address, book);
-  return origin !== book && protocol !== "data:";
-}
+const staysInBook = (address: string) =>
+  URL.canParse(address, book) && new URL(address, book).origin === book;
+
+const leadsOut = (address: string) => !staysInBook(address) && !/^\s*data:/i.test(address);
 
 function isUnusableLink(address: string) {
-  if (!leadsOut(address)) return false;
+  if (staysInBook(address)) return false;
   try {
     originalReaderLink(new URL(address, book).href);
     return false;
@@ -63,7 +71,10 @@ function disarm(element: Element) {
   }
 }
 
-/** A chapter of a book as the page may show it. With `media`, frames around pictures never outgrow the page. */
+/**
+ * A chapter of a book as the page may show it. With `media`, for text that flows, frames around pictures never outgrow
+ * the page, and all text can be enlarged.
+ */
 export function originalBookDocument(markup: string, media = false) {
   const document = new DOMParser().parseFromString(markup, "application/xhtml+xml");
   const child = (name: string) =>
@@ -78,6 +89,10 @@ export function originalBookDocument(markup: string, media = false) {
   meta.setAttribute("content", policy);
   head.prepend(meta);
   if (media) {
+    for (const style of document.querySelectorAll("style"))
+      style.textContent = scalableSizes(style.textContent ?? "");
+    for (const element of document.querySelectorAll("[style]"))
+      element.setAttribute("style", scalableSizes(element.getAttribute("style") ?? ""));
     const style = document.createElementNS(xhtml, "style");
     style.textContent = mediaStyle;
     head.append(style);

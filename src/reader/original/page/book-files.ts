@@ -1,16 +1,7 @@
 import { EPUB } from "foliate-js/epub.js";
 import { EbookArchive } from "../../books/ebook-zip";
 import { workPace } from "../../books/work-pace";
-import { originalBookDocument } from "./book-document";
-
-/** Sizes in units of a printed page would stay as they are when the reader asks for larger text. */
-const scalableSizes = (css: string) =>
-  css.replace(/(?<![\w-])(?:font(?:-size)?|line-height)\s*:[^;}]*/gi, (declaration) =>
-    declaration.replace(
-      /(\d*\.?\d+)(px|pt)\b/gi,
-      (_, size, unit) => `${Number(size) / (unit.toLowerCase() === "px" ? 16 : 12)}rem`,
-    ),
-  );
+import { originalBookDocument, scalableSizes } from "./book-document";
 
 function openChapter(markup: string, isReflowable: boolean) {
   try {

@@ -8,8 +8,9 @@ import type { OriginalEbookDescriptor } from "../../records/original-book";
 import type { OriginalReaderCommandPayload, OriginalReaderMessagePayload } from "../bridge";
 import { openBookFiles } from "./book-files";
 import { turnByKey, watchDocument } from "./document-events";
+import { fitTables, flowingStyle, letTextFlow } from "./flowing-text";
 import { cfiOf, rangeAt, reveal, startOf } from "./places";
-import { shownText } from "./shown-text";
+import { selectedSentence, shownText } from "./shown-text";
 
 type Relocation = { reason?: string; range: Range | null; index: number; fraction: number; size: number };
 
@@ -30,14 +31,8 @@ type Post = (message: OriginalReaderMessagePayload) => void;
 
 const flowingLook = { gap: "9%", margin: "28px", "max-inline-size": "640px" };
 
-/**
- * What is wider than the page would be cut in two by its edge, and lie over the text of the next one.
- * The page inverts a text for those who read in the dark, whatever its colours; pictures are turned back.
- */
-const styleAt = (scale: number) => `
-  body { inline-size: auto !important; }
-  :where(body *) { max-inline-size: 100%; }
-  pre { white-space: pre-wrap !important; }
+/** The page inverts a text for those who read in the dark, whatever its colours; pictures are turned back. */
+const styleAt = (scale: number) => `${flowingStyle}
   @media (prefers-color-scheme: dark) { img, svg, video { filter: invert(1) hue-rotate(180deg); } }
   ${scale === 1 ? "" : `html { font-size: ${scale * 100}% !important; }`}`;
 
@@ -93,7 +88,12 @@ export class BookView {
     renderer.addEventListener("load", (event) => {
       const { doc, index } = (event as CustomEvent<{ doc: Document; index: number }>).detail;
       this.chapters.set(doc, index);
+      if (this.isFlowing) letTextFlow(doc);
       watchDocument(doc, this.reactionsIn(index), this.canSwipe);
+    });
+    // Once a chapter has been laid out, and before the renderer goes to a place in it.
+    renderer.addEventListener("create-overlayer", (event) => {
+      if (this.isFlowing) fitTables((event as CustomEvent<{ doc: Document }>).detail.doc);
     });
     renderer.addEventListener("relocate", (event) => {
       const { detail } = event as CustomEvent<Relocation>;
@@ -193,8 +193,10 @@ export class BookView {
 
   private select(selection: Selection, index: number) {
     const text = cutText(selection.toString().trim(), longestSelection);
-    const locator = this.locatorAt(index, selection.getRangeAt(0));
-    if (text && locator) this.post({ type: "selection", index, locator, text });
+    const range = selection.getRangeAt(0);
+    const locator = this.locatorAt(index, range);
+    const sentence = selectedSentence(range, text);
+    if (text && locator) this.post({ type: "selection", index, locator, text, sentence });
   }
 
   private targetOf(target: EbookLocator | { href: string }): BookTarget | undefined {

@@ -1,4 +1,4 @@
-import { shownText } from "./shown-text";
+import { selectedSentence, shownText } from "./shown-text";
 
 const document = parseDocument(
   `<html xmlns="http://www.w3.org/1999/xhtml"><head/><body><h1>One</h1><p>Two <em>three</em></p><p>don’t</p></body></html>`,
@@ -17,4 +17,20 @@ test("words keep their names on whatever page they fall, and blocks do not run t
   expect(all.excerpt).toBe("One Two three don’t");
   expect(new Set(all.wordKeys).size).toBe(4);
   expect(textFrom(paragraph?.firstChild).wordKeys).toEqual(all.wordKeys.slice(1));
+});
+
+test("a chosen word has the sentence that it was chosen in, not the first that holds it", () => {
+  const text = parseDocument(
+    `<html xmlns="http://www.w3.org/1999/xhtml"><head/><body><p>We ran.</p><p>They <b>ran</b><br/>too! Who ran?</p></body></html>`,
+  );
+  const [, second] = text.body.children;
+  const choose = (node: Node | null | undefined, from: number, to: number) => {
+    const range = text.createRange();
+    range.setStart(node as Node, from);
+    range.setEnd(node as Node, to);
+    return selectedSentence(range, range.toString().trim());
+  };
+  expect(choose(second?.querySelector("b")?.firstChild, 0, 3)).toBe("They ran too!");
+  expect(choose(second?.lastChild, 8, 12)).toBe("Who ran?");
+  expect(choose(second?.lastChild, 0, 8)).toBeUndefined();
 });

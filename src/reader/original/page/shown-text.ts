@@ -1,5 +1,6 @@
 import { cutText } from "@/model/cut-text";
 import { learningWord } from "@/study/activity/word-count";
+import { wordContext } from "../../pages/word-context";
 
 const longestExcerpt = 8_000;
 const mostWordKeys = 1_000;
@@ -43,4 +44,30 @@ export function shownText(range: Range, chapter: number) {
     excerpt: cutText(text.replace(/\s+/g, " ").trim(), longestExcerpt),
     wordKeys: wordKeys.slice(0, mostWordKeys),
   };
+}
+
+function textBetween(document: Document, set: (range: Range) => void) {
+  const range = document.createRange();
+  set(range);
+  const copy = range.cloneContents();
+  for (const lineBreak of copy.querySelectorAll("br")) lineBreak.replaceWith(" ");
+  return copy.textContent ?? "";
+}
+
+/** The sentence that a selection stands in; nothing for one that reaches beyond it. */
+export function selectedSentence({ startContainer: start, startOffset }: Range, selected: string) {
+  const element = isElement(start) ? start : start.parentElement;
+  const block = element?.closest(blocks) ?? element;
+  const document = start.ownerDocument;
+  if (!block || !document) return undefined;
+  const before = textBetween(document, (range) => {
+    range.setStart(block, 0);
+    range.setEnd(start, startOffset);
+  });
+  const after = textBetween(document, (range) => {
+    range.setStart(start, startOffset);
+    range.setEnd(block, block.childNodes.length);
+  });
+  const sentence = wordContext(before + after, selected, before.length + after.search(/\S|$/));
+  return sentence.includes(selected.replace(/\s+/g, " ")) ? sentence : undefined;
 }

@@ -1,0 +1,46 @@
+/**
+ * A book's styles were made for other pages. A box that hides what it has no room for, or that may not be cut, ends its
+ * text at the foot of the first page; one that is wider than the page is cut in two by its edge, and lies over the text
+ * of the next. The identifier that no element has outweighs what the book calls important.
+ */
+export const flowingStyle = `
+  body { inline-size: auto !important; }
+  body:not(#none), body :not(#none, svg *) {
+    min-inline-size: 0 !important;
+    max-inline-size: 100% !important;
+    max-block-size: none !important;
+    overflow: visible !important;
+    flex-wrap: wrap !important;
+    -webkit-line-clamp: none !important;
+  }
+  body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }
+  pre { white-space: pre-wrap !important; }`;
+
+/** So much text is no label or button, which may stay as it is. */
+const longText = 60;
+
+/** What no rule can say, since it depends on the text: what stands beside the lines, or in one, joins the others. */
+export function letTextFlow(document: Document) {
+  const view = document.defaultView;
+  for (const element of document.querySelectorAll<HTMLElement>("body, body :not(svg, svg *)")) {
+    const length = element.textContent?.trim().length ?? 0;
+    const look = length > 0 && view?.getComputedStyle(element);
+    if (!look) continue;
+    const set = (name: string, value: string) => element.style.setProperty(name, value, "important");
+    const isBeside = look.position === "absolute" || look.position === "fixed";
+    // Texts for screen readers alone.
+    if (isBeside && (look.clip !== "auto" || look.clipPath !== "none")) set("display", "none");
+    else if (isBeside) set("position", "static");
+    if (look.position === "relative") set("inset-inline", "auto");
+    if (length > longText && look.display.startsWith("inline-")) set("display", "block");
+    if (length > longText && look.whiteSpace === "nowrap") set("white-space", "normal");
+  }
+}
+
+/** For a chapter that has been laid out. Words are broken only in a table that has no room for whole ones. */
+export function fitTables(document: Document) {
+  for (const table of document.querySelectorAll("table")) {
+    const room = table.parentElement?.clientWidth ?? 0;
+    if (table.offsetWidth > room) table.style.setProperty("overflow-wrap", "anywhere", "important");
+  }
+}
