@@ -203,7 +203,7 @@ flow(
   "playback: hearing where a word comes from leaves the learner's place alone",
   { signedInAs: "learner@example.com" },
   async (tools) => {
-    const { page, open, press } = tools;
+    const { page, open, press, see } = tools;
     const place = () => progressOf(tools, "usr_learner", video)?.positionMs ?? 0;
     const before = place();
     await open(`/playback?id=${video}&t=10&end=12`);
@@ -212,6 +212,8 @@ flow(
     await press("推荐");
     await press(/The Island with One Bus/);
     await until(page, `Math.abs(${element}.currentTime - ${before / 1000}) < 0.3`);
+    // Far down the list.
+    await see("0:53 – 0:54");
     assert.equal(place(), before);
   },
 );

@@ -1,7 +1,7 @@
 import type { FlashListRef } from "@shopify/flash-list";
 import { useIsFocused, useLocalSearchParams } from "expo-router";
 import LocateFixed from "lucide-react-native/icons/locate-fixed";
-import { type RefObject, useEffect, useRef, useState } from "react";
+import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
@@ -146,6 +146,14 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
   });
   const display = useSubtitleLook(data, kept.focusMode);
 
+  // Translations make every line above taller.
+  const isTranslated = display.look.showTranslation && data.translationLanguage !== null;
+  const keepInSight = useEffectEvent(() => {
+    if (!following.followPaused) following.returnToPlayback();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the lines move when this changes
+  useEffect(() => keepInSight(), [isTranslated]);
+
   const cueActions: Omit<CueActions, "select" | "cancelSelection"> = {
     playCue: following.playCue,
     loopCue: following.loopCue,
@@ -208,6 +216,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
                 loopCurrentCue={loopCurrentCue}
                 look={display.look}
                 actions={cueActions}
+                onLoad={following.returnToPlayback}
                 onScrollStart={following.pauseFollow}
                 onSelectionStart={following.startSelection}
                 onSelectionCancel={following.finishSelection}

@@ -15,6 +15,8 @@ type SubtitleFeedProps = {
   loopCurrentCue: boolean;
   look: SubtitleLook;
   actions: Omit<CueActions, "select" | "cancelSelection">;
+  /** The list can be scrolled from now on. */
+  onLoad: () => void;
   onScrollStart: () => void;
   onSelectionStart: (cue: PlaybackCue) => void;
   onSelectionCancel: () => void;
@@ -30,6 +32,7 @@ export function SubtitleFeed({
   loopCurrentCue,
   look,
   actions,
+  onLoad,
   onScrollStart,
   onSelectionStart,
   onSelectionCancel,
@@ -74,6 +77,7 @@ export function SubtitleFeed({
       contentContainerStyle={styles.content}
       ListEmptyComponent={<DataState title="暂无字幕" detail="该内容目前没有可显示的字幕轨道。" />}
       maintainVisibleContentPosition={{ disabled: true }}
+      onLoad={onLoad}
       drawDistance={height || undefined}
       onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       {...listDragEvents(onScrollStart)}
