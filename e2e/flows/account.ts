@@ -6,6 +6,8 @@ flow(
   { signedInAs: "learner@example.com", expectedErrors: [/Failed to load resource/] },
   async ({ page, server, open, see, press, picture }) => {
     const { trouble } = server.control;
+    // A phone's clock that is a day ahead has no say in what can be claimed.
+    await page.clock.install({ time: Date.now() + 86_400_000 });
     await open("/mine");
     await see("已学习 21 / 5,500 词");
     await picture("mine");

@@ -1,9 +1,12 @@
 import { fillCopy } from "@/i18n/fill-copy";
-import type { MobileCreditHistory, MobileCreditOperation } from "@/server/credits/credits-records";
+import type { MobileCreditHistory } from "@/server/credits/credits-records";
 
 export type CreditEntry = MobileCreditHistory["list"][number];
 
-const kindLabels: Record<CreditEntry["kind"], string> = {
+/** The server may know more kinds than this app: those have no label. */
+type Labels = Readonly<Record<string, string | undefined>>;
+
+const kindLabels: Labels = {
   issue: "发放",
   consume: "使用",
   expire: "到期失效",
@@ -11,14 +14,14 @@ const kindLabels: Record<CreditEntry["kind"], string> = {
   forfeit: "放弃",
 };
 
-const sourceLabels: Record<CreditEntry["source"], string> = {
+const sourceLabels: Labels = {
   membership: "会员积分",
   purchase: "购买积分",
   gift: "赠送积分",
   debt: "超额扣费",
 };
 
-export const operationStatusLabels: Record<MobileCreditOperation["status"], string> = {
+export const operationStatusLabels: Labels = {
   quoted: "待确认",
   reserved: "历史预留",
   running: "进行中",
@@ -30,10 +33,10 @@ export const operationStatusLabels: Record<MobileCreditOperation["status"], stri
 };
 
 /** What happened to which credits. */
-export const entryLabels = ({ kind, grantType, source }: CreditEntry) => [
-  kindLabels[kind],
-  grantType === "daily_claim" ? "每日领取" : sourceLabels[source],
-];
+export const entryLabels = ({ kind, grantType, source }: CreditEntry) =>
+  [kindLabels[kind], grantType === "daily_claim" ? "每日领取" : sourceLabels[source]].flatMap(
+    (label) => label ?? [],
+  );
 
 /** The app's own words for an entry, with the credits of a claim written as `credits`; none where only the server knows. */
 export function entryDescription({ kind, grantType, source }: CreditEntry, credits: string) {

@@ -35,6 +35,7 @@ test.each<[Pick<CreditEntry, "kind" | "source" | "grantType">, string[], string 
   [{ kind: "expire", source: "membership", grantType: null }, ["到期失效", "会员积分"], "会员积分到期失效"],
   [{ kind: "issue", source: "purchase", grantType: null }, ["发放", "购买积分"], undefined],
   [{ kind: "consume", source: "debt", grantType: null }, ["使用", "超额扣费"], undefined],
+  [{ kind: "newer than this app", source: "gift", grantType: null }, ["赠送积分"], undefined],
 ])("an entry says what happened to which credits: %j", (entry, labels, description) => {
   expect(entryLabels(entry as CreditEntry)).toEqual(labels);
   expect(entryDescription(entry as CreditEntry, "50")).toBe(description);

@@ -26,7 +26,9 @@ function DailyClaim() {
   const resetAt = nextResetAt ? Date.parse(nextResetAt) : undefined;
   useStudyRefresh(state.refetch, true, resetAt);
   const now = useMoment(state.dataUpdatedAt, nextResetAt);
-  const claimed = canClaim === false && resetAt !== undefined && resetAt > now;
+  // The answer holds until the reset that came after it. A phone's clock that is ahead would put the reset before it.
+  const outdated = resetAt !== undefined && resetAt > state.dataUpdatedAt && resetAt <= now;
+  const claimed = canClaim === false && !outdated;
   const unread = state.isError && !claimed;
   const credits = amount / microcreditsPerCredit;
 

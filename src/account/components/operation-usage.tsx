@@ -31,7 +31,9 @@ export function OperationUsage({ operation, onLayout, onClose }: Props) {
       <CreditQuery query={operation} loading="正在加载用量" failed="用量加载失败">
         {({ label, status, settledAmount, rates }) => (
           <View style={styles.lines}>
-            <Text localize={false} size="sm">{`${label} · ${copy(operationStatusLabels[status])}`}</Text>
+            <Text localize={false} size="sm">
+              {[label, copy(operationStatusLabels[status] ?? "")].filter(Boolean).join(" · ")}
+            </Text>
             <Text
               localize={false}
               size="sm"

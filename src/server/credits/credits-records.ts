@@ -1,12 +1,13 @@
 import { z } from "zod";
+import { listOf } from "@/model/list-of";
 
 const amount = z.int().min(0);
 const instant = z.iso.datetime({ offset: true });
 const pageFields = { total: z.int().min(0), page: z.int().min(1), limit: z.int().min(1) };
 
 export const mobileCreditRatesSchema = z.object({
-  /** Paid work may start only in "credits". */
-  mode: z.enum(["legacy", "credits", "paused"]),
+  /** Paid work may start only in "credits": any other mode, also one newer than this app, is a pause. */
+  mode: z.string(),
   version: z.string().optional(),
   mediaMinute: amount.optional(),
   documentThousandWords: amount.optional(),
@@ -40,12 +41,13 @@ export const mobileCreditWalletSchema = z.object({
 export type MobileCreditWallet = z.infer<typeof mobileCreditWalletSchema>;
 
 export const mobileCreditHistorySchema = z.object({
-  list: z.array(
+  list: listOf(
     z.object({
       id: z.string(),
-      kind: z.enum(["issue", "consume", "expire", "reverse", "forfeit"]),
-      source: z.enum(["membership", "purchase", "gift", "debt"]),
-      grantType: z.literal("daily_claim").nullable().default(null),
+      kind: z.string(),
+      source: z.string(),
+      /** "daily_claim" marks a daily claim. */
+      grantType: z.string().nullable().default(null),
       balanceDelta: z.int(),
       reason: z.string(),
       createdAt: instant,
@@ -62,7 +64,7 @@ export type MobileCreditHistory = z.infer<typeof mobileCreditHistorySchema>;
 export const mobileCreditOperationSchema = z.object({
   id: z.string(),
   label: z.string(),
-  status: z.enum(["quoted", "running", "settled", "failed", "cancelled", "released", "expired", "reserved"]),
+  status: z.string(),
   settledAmount: amount,
   /** "missing_ai_usage" marks usage that was not reported. */
   anomaly: z.string().nullish(),
