@@ -1,3 +1,5 @@
+import { timeZoneSchema } from "./time-zone";
+
 // The phone's engine cannot list the zones that it knows, so the names of the time-zone database stand here.
 const knownNames = `
 Africa/Abidjan Africa/Accra Africa/Addis_Ababa Africa/Algiers Africa/Asmera Africa/Bamako
@@ -76,18 +78,29 @@ Pacific/Norfolk Pacific/Noumea Pacific/Pago_Pago Pacific/Palau Pacific/Pitcairn 
 Pacific/Port_Moresby Pacific/Rarotonga Pacific/Saipan Pacific/Tahiti Pacific/Tarawa
 Pacific/Tongatapu Pacific/Truk Pacific/Wake Pacific/Wallis`;
 
+/** Devices list these zones by their former names, or not at all, and yet understand most of them. */
+const presentNames = `
+Africa/Asmara America/Argentina/Buenos_Aires America/Argentina/Catamarca America/Argentina/Cordoba
+America/Argentina/Jujuy America/Argentina/Mendoza America/Atikokan America/Indiana/Indianapolis
+America/Kentucky/Louisville America/Nuuk Asia/Ho_Chi_Minh Asia/Kathmandu Asia/Kolkata Asia/Yangon
+Atlantic/Faroe Europe/Kyiv Pacific/Chuuk Pacific/Kanton Pacific/Pohnpei UTC`;
+
+const namesIn = (text: string) => text.trim().split(/\s+/);
+
 type ListingIntl = { supportedValuesOf?: (key: "timeZone") => string[] };
 
 /** The device's own list where it has one. */
 export const timeZoneNames = () =>
-  (Intl as ListingIntl).supportedValuesOf?.("timeZone") ?? knownNames.trim().split(/\s+/);
+  (Intl as ListingIntl).supportedValuesOf?.("timeZone") ?? namesIn(knownNames);
 
 const searchable = (text: string) => text.toLowerCase().replaceAll("_", " ");
 
 /** The zones that a search finds, in order; the value in use is always a candidate. */
 export function findTimeZones(value: string, search: string, names = timeZoneNames()) {
   const wanted = searchable(search.trim());
-  return [...new Set([...names, value])]
-    .filter((name) => name !== "" && searchable(name).includes(wanted))
-    .sort();
+  const isFound = (name: string) => name !== "" && searchable(name).includes(wanted);
+  const present = namesIn(presentNames).filter(
+    (name) => isFound(name) && timeZoneSchema.safeParse(name).success,
+  );
+  return [...new Set([...[...names, value].filter(isFound), ...present])].sort();
 }
