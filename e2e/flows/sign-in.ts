@@ -77,7 +77,7 @@ flow("sign-in: with Google", english, async (tools) => {
 
 flow(
   "sign-in: a sign-up by invitation, with the learning setup put off",
-  { language: "de-DE", theme: "dark" },
+  { ...refused, language: "de-DE", theme: "dark" },
   async (tools) => {
     const { open, page, picture, press, see, server } = tools;
     await open("/login?ref=12345678");
@@ -88,6 +88,11 @@ flow(
     await fill(tools, { Bestätigungscode: codeFor(tools, "mira@example.com") });
     await press("E-Mail bestätigen");
     await page.getByPlaceholder(/Anzeigename/).fill("Mira");
+    // Nobody here has made this code.
+    await see(/^Diese Einladung hat keine Credits gebracht/);
+    await page.getByPlaceholder(/^Passwort festlegen/).fill("Regenschirm-7");
+    await page.getByPlaceholder(/^Passwort wiederholen/).fill("Regenschirm-7");
+    server.control.trouble({ at: "user.setPassword", kind: "lose" });
     await picture("setup");
     await press("Registrierung abschließen");
     await page.waitForURL("**/onboarding**");

@@ -1,4 +1,3 @@
-import { Image } from "expo-image";
 import Pencil from "lucide-react-native/icons/pencil";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -8,6 +7,7 @@ import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
+import { AvatarPicture } from "../profile/avatar-picture";
 import type { MobileMineData } from "../profile/queries";
 
 /** Who is signed in; leads to the profile. */
@@ -25,11 +25,9 @@ export function ProfileSummary({ account }: { account: MobileMineData }) {
       style={kit.rowMain}
     >
       <View style={[styles.avatar, { backgroundColor: accents.accentSurface }]}>
-        {account.image ? (
-          <Image source={account.image} style={StyleSheet.absoluteFill} contentFit="cover" />
-        ) : (
+        <AvatarPicture uri={account.image}>
           <ZavIcon size={40} />
-        )}
+        </AvatarPicture>
       </View>
       <View style={kit.rowCopy}>
         <View style={styles.name}>

@@ -1,9 +1,9 @@
 import Pencil from "lucide-react-native/icons/pencil";
 import { StyleSheet, View } from "react-native";
-import { CoverImage } from "@/ui/cover-image";
 import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { AvatarPicture } from "./avatar-picture";
 import type { ProfileFormState } from "./use-profile-form";
 
 type ProfileAvatarProps = { form: ProfileFormState; onPress: () => void };
@@ -17,13 +17,11 @@ export function ProfileAvatar({ form, onPress }: ProfileAvatarProps) {
     <View style={styles.area}>
       <PressableView label={uploading ? "上传中..." : "编辑头像"} disabled={busy} onPress={onPress}>
         <View style={[styles.avatar, { backgroundColor: colors.secondary }]}>
-          {picture ? (
-            <CoverImage uri={picture} style={StyleSheet.absoluteFill} />
-          ) : (
+          <AvatarPicture uri={picture}>
             <Text localize={false} style={styles.initial}>
               {initial.toUpperCase()}
             </Text>
-          )}
+          </AvatarPicture>
         </View>
         <View style={[styles.badge, { backgroundColor: colors.foreground, borderColor: colors.background }]}>
           <Pencil size={13} color={colors.background} aria-hidden />

@@ -31,9 +31,7 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
   }
   async function shareLink(address: string) {
     setNotice("");
-    await shareText(copy("邀请好友", "Invite friends"), address).catch(() =>
-      setNotice(copy("无法分享链接", "Could not share link")),
-    );
+    await shareText(undefined, address).catch(() => setNotice(copy("无法分享链接", "Could not share link")));
   }
   return (
     <TitledSurface

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { useI18n } from "@/i18n/i18n-provider";
+import { readCreditWallet } from "@/server/credits/queries";
 import {
   completeAccountSetup,
   sendEmailOtp,
@@ -48,6 +49,7 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
   const [fields, setFields] = useState(nothingTyped);
   const [passwordVisible, setPasswordVisible] = useState(false);
   const [setup, setSetup] = useState(false);
+  const [invitationVoid, setInvitationVoid] = useState(false);
   const [busy, setBusy] = useState(false);
   const [message, setMessage] = useState<LoginMessage>();
   const [codesSent, setCodesSent] = useState(0);
@@ -112,6 +114,13 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
     );
   }
 
+  /** The server takes an invitation that it does not know without a word, and grants nothing for it. */
+  const checkInvitation = () =>
+    readCreditWallet().then(
+      ({ permanent }) => setInvitationVoid(permanent === 0),
+      () => {},
+    );
+
   async function verifyOtp() {
     if (busy) return;
     if (!identifier) return show(loginIdentifierError(method), true);
@@ -123,6 +132,7 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
           if (!(await verify(identifier, code, referralCode))) return;
           setSetup(true);
           show("验证成功，请完成账号设置。");
+          if (referralCode) void checkInvitation();
         } else await (method === "email" ? verifyEmailOtp : verifyPhoneOtp)(identifier, code);
       },
       (error) => {
@@ -167,6 +177,7 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
     mode,
     method,
     setup,
+    invitationVoid,
     fields,
     edit,
     passwordVisible,

@@ -51,6 +51,13 @@ export const loginCopy: CopyTable = {
     de: "Sobald du dein Konto bestätigt hast, erhaltet ihr beide, du und die Person, die dich eingeladen hat, je {credits} unbefristete Credits. Diese Person sieht deinen Anzeigenamen, den Zeitpunkt deiner Registrierung und die Prämie.",
     hi: "खाते की पुष्टि होने पर आपको और आपको बुलाने वाले को {credits}-{credits} स्थायी क्रेडिट मिलेंगे। बुलाने वाला आपका दिखने वाला नाम, रजिस्ट्रेशन का समय और इनाम का रिकॉर्ड देख सकता है।",
   },
+  "这次邀请没有带来积分，邀请链接可能已失效。": {
+    en: "This invitation didn't bring any credits. The link may no longer be valid.",
+    ja: "この招待ではクレジットが付与されませんでした。リンクが無効になっている可能性があります。",
+    ko: "이 초대로는 크레딧을 받지 못했어요. 링크가 더 이상 유효하지 않을 수 있어요.",
+    de: "Diese Einladung hat keine Credits gebracht. Vielleicht gilt der Link nicht mehr.",
+    hi: "इस आमंत्रण से कोई क्रेडिट नहीं मिला। हो सकता है लिंक अब मान्य न हो।",
+  },
 
   // Fields
   注册方式: {

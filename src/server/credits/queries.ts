@@ -30,9 +30,12 @@ const creditRatesQuery = queryOptions({
 
 export const useMobileCreditRates = () => useQuery(creditRatesQuery);
 
+export const readCreditWallet = async () =>
+  mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query());
+
 const creditWalletQuery = queryOptions({
   queryKey: mobileQueryKeys.credits("wallet"),
-  queryFn: async () => mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query()),
+  queryFn: readCreditWallet,
   refetchInterval: balanceRefreshMs,
 });
 

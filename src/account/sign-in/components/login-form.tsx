@@ -60,6 +60,7 @@ export function LoginForm({ accountDeleted, referralCode }: LoginFormProps) {
           <View style={styles.main}>
             <LoginIntro form={form} />
             {signup && referralCode && <ReferralNote />}
+            {form.setup && form.invitationVoid && <ReferralNote isVoid />}
             {signup && <SignupMethods form={form} />}
             <View style={styles.form}>
               <LoginFields form={form} />

@@ -24,11 +24,14 @@ export function LoginIntro({ form }: { form: LoginFormState }) {
   );
 }
 
-export function ReferralNote() {
+/** What an invitation brings; with `isVoid` that this one has brought nothing. */
+export function ReferralNote({ isVoid = false }: { isVoid?: boolean }) {
   const styles = useScreenStyles();
   const { colors } = useThemeColors();
   const note = useZavCopy()(
-    "接受邀请并完成验证后，你和邀请人各获得 {credits} 永久积分。邀请人可见你的昵称、注册时间和奖励记录。",
+    isVoid
+      ? "这次邀请没有带来积分，邀请链接可能已失效。"
+      : "接受邀请并完成验证后，你和邀请人各获得 {credits} 永久积分。邀请人可见你的昵称、注册时间和奖励记录。",
   );
   return (
     <View style={styles.referral}>
