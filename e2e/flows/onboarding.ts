@@ -84,7 +84,7 @@ flow(
     await page.getByRole("dialog", { name: "turn up" }).waitFor();
     await see("积分不足，已有内容仍可免费查看");
     await picture("reading");
-    await press("充值积分");
+    await press("免费领取今天的 50 积分");
     await see("套餐与积分");
     await press("返回上一页");
     await page.getByRole("dialog", { name: "turn up" }).waitFor();

@@ -109,7 +109,7 @@ flow(
     await word(page, "turns").click();
     await see("积分不足，已有内容仍可免费查看");
     await picture("spent");
-    await page.getByRole("link", { name: "充值积分" }).click();
+    await page.getByRole("link", { name: "免费领取今天的 50 积分" }).click();
     await page.getByRole("heading", { name: "充值积分" }).waitFor();
     assert.equal(await page.getByRole("dialog").count(), 0);
     await press("返回");

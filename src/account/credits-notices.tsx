@@ -1,8 +1,9 @@
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { microcreditsPerCredit } from "@/server/credits/credits";
 import type { MobileAiCreditBudgetState } from "@/server/credits/credits-budget";
-import { useMobileCreditOperation } from "@/server/credits/queries";
+import { useMobileCreditOperation, useMobileDailyCreditClaim } from "@/server/credits/queries";
 import { Button, ButtonText } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
@@ -25,12 +26,19 @@ export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
   return (
     <View style={styles.budget}>
       <Text style={styles.small}>{message}</Text>
-      {!error && !loading && available !== undefined && available <= 0 && (
-        <TextLink href="/credits" label="充值积分" />
-      )}
+      {!error && !loading && available !== undefined && available <= 0 && <MoreCredits />}
       {error && <RetryButton label="重新读取积分" disabled={disabled} onPress={retry} />}
     </View>
   );
+}
+
+/** Today's free credits come before those that are bought. */
+function MoreCredits() {
+  const { data } = useMobileDailyCreditClaim();
+  const label = data?.canClaim
+    ? fillCopy("免费领取今天的 {credits} 积分", { credits: data.amount / microcreditsPerCredit })
+    : "充值积分";
+  return <TextLink href="/credits" label={label} />;
 }
 
 /** What one charged reply really cost. */

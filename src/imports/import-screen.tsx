@@ -13,6 +13,7 @@ import { Pill } from "@/ui/pill";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { Tabs, TabsContent } from "@/ui/tabs";
 import { Text } from "@/ui/text";
+import { useLeaveGuard } from "@/ui/use-leave-guard";
 import { ImportHelp } from "./components/import-help";
 import { MobileImportCreditPanel } from "./components/import-quotes";
 import { ImportTaskList } from "./components/import-task-list";
@@ -26,8 +27,13 @@ import { removeStagedShare } from "./share-staging";
 import { SubmissionLock } from "./submission-lock";
 import { useMobileImportTasksQuery } from "./tasks/queries";
 import { useIncomingShare } from "./use-incoming-share";
-import { useLeaveGuard } from "./use-leave-guard";
 import { useLocalFileImport } from "./use-local-file-import";
+
+const runningUpload = {
+  title: "上传尚未完成",
+  message: "离开会中断尚未完成的文件上传；已提交的任务继续在服务器处理。",
+  stay: "继续等待",
+};
 
 const sources = [
   { value: "youtube", label: "YouTube" },
@@ -55,7 +61,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const youtube = useCreateYoutubeImportMutation();
   const bilibili = useCreateBilibiliImportMutation();
   const { files, state } = useLocalFileImport(userId ?? "", lock, tasks.refetch);
-  useLeaveGuard(state.uploading, () => files.abort());
+  useLeaveGuard(state.uploading, runningUpload, () => files.abort());
 
   const listed = flattenMobilePages(tasks.data?.pages);
   const signedIn = userId !== undefined;

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileCalendarQuery, useMobileStatisticsQuery } from "@/server/data/study-figures";
 import { FittedText } from "@/ui/fitted-text";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -12,8 +13,14 @@ import { useThemeColors } from "@/ui/theme";
 export function StudyTotals() {
   const { colors } = useThemeColors();
   const language = useInterfaceLanguage();
-  const summary = useMobileStatisticsQuery("all").data?.summary;
-  const days = useMobileCalendarQuery().data?.totalLearnedDays;
+  const statistics = useMobileStatisticsQuery("all");
+  const calendar = useMobileCalendarQuery();
+  useStudyRefresh(() => {
+    void statistics.refetch();
+    void calendar.refetch();
+  });
+  const summary = statistics.data?.summary;
+  const days = calendar.data?.totalLearnedDays;
   return (
     <PressableLink
       href="/statistics"

@@ -9,6 +9,27 @@ export const commonCopy: CopyTable = {
     de: "{label}: {value}",
     hi: "{label}: {value}",
   },
+  修改尚未保存: {
+    en: "Changes not saved",
+    ja: "変更が保存されていません",
+    ko: "변경 사항을 저장하지 않았어요",
+    de: "Änderungen nicht gespeichert",
+    hi: "बदलाव सहेजे नहीं गए",
+  },
+  "离开后，刚才的修改不会保留。": {
+    en: "If you leave now, your changes will be lost.",
+    ja: "このまま離れると、変更は失われます。",
+    ko: "지금 나가면 변경한 내용이 사라져요.",
+    de: "Wenn du jetzt gehst, gehen deine Änderungen verloren.",
+    hi: "अभी छोड़ने पर आपके बदलाव नहीं रहेंगे।",
+  },
+  继续编辑: {
+    en: "Keep editing",
+    ja: "編集を続ける",
+    ko: "계속 편집하기",
+    de: "Weiter bearbeiten",
+    hi: "बदलते रहें",
+  },
   // Actions
   取消: { en: "Cancel", ja: "キャンセル", ko: "취소", de: "Abbrechen", hi: "रद्द करें" },
   保存: { en: "Save", ja: "保存", ko: "저장", de: "Speichern", hi: "सहेजें" },

@@ -30,6 +30,13 @@ export const creditsCopy: CopyTable = {
     de: "Nicht genug Credits. Vorhandene Inhalte kannst du weiterhin kostenlos ansehen.",
     hi: "क्रेडिट कम हैं। पहले से मौजूद सामग्री आप अब भी मुफ़्त देख सकते हैं।",
   },
+  "免费领取今天的 {credits} 积分": {
+    en: "Claim today's {credits} free credits",
+    ja: "今日の無料クレジット {credits} を受け取る",
+    ko: "오늘의 무료 크레딧 {credits}개 받기",
+    de: "Heutige {credits} Gratis-Credits abholen",
+    hi: "आज के {credits} मुफ़्त क्रेडिट लें",
+  },
   充值积分: {
     en: "Get more credits",
     ja: "クレジットを追加",

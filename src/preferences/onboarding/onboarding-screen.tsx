@@ -16,7 +16,8 @@ export function OnboardingScreen() {
   const { nativeSubtitleLanguage } = useLearningPreferences();
   const userId = session.data?.user.id;
   if (userId) {
-    const leave = () => router.replace(safeOnboardingReturnTo(params?.returnTo) as Href);
+    // The screen may still be there, below this one: to open it anew would let it stand twice.
+    const leave = () => router.dismissTo(safeOnboardingReturnTo(params?.returnTo) as Href);
     return (
       <WordLookup sourceLanguage="en" translationLanguage={nativeSubtitleLanguage}>
         <OnboardingFlow key={userId} userId={userId} leave={leave} />

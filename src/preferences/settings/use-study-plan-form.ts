@@ -5,6 +5,7 @@ import type { StudyPronunciation } from "@/model/pronunciation";
 import { useUpdateLearningPreferencesMutation } from "@/server/data/learning-preferences";
 import { failureText } from "@/server/transport/failure-text";
 import { useChanges } from "@/ui/use-changes";
+import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import {
   draftFor,
   isPronunciationIncomplete,
@@ -23,6 +24,7 @@ export function useStudyPlanForm(snapshot: LearningPreferencesSnapshot) {
 
   const saving = update.isPending;
   const incomplete = isPronunciationIncomplete(sound.form);
+  useLeaveGuard((plan.changed || sound.changed) && !saving, unsavedChanges);
   function touched() {
     setSaved(false);
     setMessage("");

@@ -44,7 +44,7 @@ test("a learner in debt is told so until the daily credits have paid it", async 
   await signIn("debt@example.com");
   render(<Budget />, { wrapper });
   await screen.findByText("Not enough credits. You can still view existing content for free.");
-  expect(screen.getByRole("link", { name: "Get more credits" })).toBeTruthy();
+  await screen.findByRole("link", { name: "Claim today's 50 free credits" });
 
   const { result } = renderHook(
     () => ({ state: app.useMobileDailyCreditClaim(), claim: app.useMobileClaimDailyCredits() }),

@@ -18,6 +18,7 @@ import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TextLink } from "@/ui/text-link";
 import { useChanges } from "@/ui/use-changes";
+import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { toggledLevels } from "../placement-rules";
 import { LevelPills, ProfileAction, Question } from "./choices";
 import { MobileProfileQuestions, type ProfileAnswers } from "./profile-questions";
@@ -37,6 +38,8 @@ function ProfileForm() {
   const snapshot = preferences.data;
   const answers = useChanges<ProfileAnswers>(snapshot ? answersOf(snapshot) : {});
   const [levels, setLevels] = useState<RecommendedLevels>();
+  const changed = answers.changed || levels !== undefined;
+  useLeaveGuard(changed && !save.isPending, unsavedChanges);
 
   if (preferences.isError)
     return <ProfileAction onPress={preferences.refetch}>资料加载失败，点击重试</ProfileAction>;
@@ -48,7 +51,6 @@ function ProfileForm() {
     ...(answers.changed && !answers.form.learningDifficulties?.length && { learningDifficulties: [] }),
     recommendedCefrLevels: levels,
   });
-  const changed = answers.changed || levels !== undefined;
   const submit = () =>
     update.success &&
     save.mutate(update.data, {

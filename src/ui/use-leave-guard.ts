@@ -1,0 +1,35 @@
+import { useNavigation } from "expo-router";
+import { usePreventRemove } from "expo-router/react-navigation";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
+
+/** Chinese copy. `stay` names the button that keeps the screen. */
+type LeaveQuestion = { title: string; message: string; stay: string };
+
+export const unsavedChanges: LeaveQuestion = {
+  title: "修改尚未保存",
+  message: "离开后，刚才的修改不会保留。",
+  stay: "继续编辑",
+};
+
+/** Asks before the learner leaves the screen while something would be lost by it. */
+export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLeave?: () => void) {
+  const navigation = useNavigation();
+  const copy = useZavCopy();
+  usePreventRemove(unfinished, ({ data }) =>
+    showAlert({
+      title: copy(question.title),
+      message: copy(question.message),
+      buttons: [
+        { text: copy(question.stay), style: "cancel" },
+        {
+          text: copy("离开"),
+          onPress: () => {
+            onLeave?.();
+            navigation.dispatch(data.action);
+          },
+        },
+      ],
+    }),
+  );
+}
