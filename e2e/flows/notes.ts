@@ -15,7 +15,7 @@ flow(
   "notes: what the learner types outlives a save, another device and a failed refresh",
   { ...signedIn, expectedErrors: [refused] },
   async (tools) => {
-    const { page, server, open, press, see, leaveAndReturn } = tools;
+    const { page, server, open, press, see, leaveAndReturn, picture } = tools;
     const word = wordOf(tools);
     await open("/note-detail?type=vocabulary&id=voc_1");
     await press("编辑");
@@ -53,6 +53,31 @@ flow(
     await see("已保存。");
     await holds("safe place");
     assert.equal(word.notes, "safe place");
+
+    // The save fails after the learner has left, and the app ends.
+    server.control.trouble({ at: "vocabulary.update", kind: "fail" });
+    await editor.fill("a calm place");
+    const refusal = page.waitForResponse(/vocabulary\.update/);
+    await press("保存笔记");
+    await refusal;
+    await page.reload();
+    await see("你写的内容还没有保存。");
+    await press("继续编辑");
+    await holds("a calm place");
+    word.notes = "written on the tablet";
+    await press("保存笔记");
+    await see("written on the tablet");
+    assert.equal(word.notes, "written on the tablet");
+    await picture("both");
+    await press("保存笔记");
+    await see("已保存。");
+    assert.equal(word.notes, "a calm place");
+    // A letter typed and deleted is no edit.
+    await editor.fill("a calm place!");
+    await editor.fill("a calm place");
+    word.notes = "newer";
+    await leaveAndReturn();
+    await page.waitForFunction(() => document.querySelector("textarea")?.value === "newer");
   },
 );
 
@@ -69,7 +94,7 @@ flow(
     assert(saved.ok(), await saved.text());
     const word = wordOf(tools);
     assert.equal(word.sources.length, 2);
-    word.notes = "**calm**\nwater <img src=x onerror=alert(1)>";
+    word.notes = "**calm**\nwater <img src=x onerror=alert(1)>, if a<b then b>a";
 
     await open("/learn");
     await press("筛选笔记");
@@ -87,6 +112,7 @@ flow(
     await page.goBack();
     await see(/^calm$/);
     assert.equal(await page.locator("img").count(), 0);
+    await see("water <img src=x onerror=alert(1)>, if a<b then b>a");
     await press("查看关联例句");
     await picture("page");
 

@@ -112,19 +112,32 @@ const updateNote = (
     ? trpcClient.vocabulary.update.mutate(change)
     : trpcClient.sentences.update.mutate(change);
 
-/** The learner's own notes on a word or sentence. */
-export function useUpdateNoteMutation() {
+type OwnNotesChange = NoteRef & {
+  notes: string;
+  /** The stored text that the learner had in view. */
+  seen: string;
+};
+
+/**
+ * Saves the learner's own notes on a word or sentence, unless another device has saved others that the learner has not
+ * seen: these are shown first. `onSaved` is called also when the screen has closed.
+ */
+export function useUpdateNoteMutation(onSaved?: (notes: string) => void) {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: ({ id, itemType, notes }: NoteRef & { notes: string }) => updateNote(itemType, { id, notes }),
-    onSuccess: (_, { id, itemType, notes }) => {
+    mutationFn: async ({ id, itemType, notes, seen }: OwnNotesChange) => {
       // Shown before the note is read again: that may fail, or give way to a later refresh.
-      queryClient.setQueriesData<MobileNoteDetail>(
-        { queryKey: mobileQueryKeys.noteDetail(itemType, id) },
-        (note) => note && { ...note, notes: asString(notes) ?? null },
-      );
-      return invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]);
+      const show = (note: MobileNoteDetail) =>
+        queryClient.setQueriesData({ queryKey: mobileQueryKeys.noteDetail(itemType, id) }, note);
+      const newest = await loadNoteDetail(itemType, id);
+      const stored = newest.notes ?? "";
+      if (stored !== seen && stored !== notes) return show(newest);
+      await updateNote(itemType, { id, notes });
+      show({ ...newest, notes: asString(notes) ?? null });
+      onSaved?.(notes);
     },
+    onSuccess: (_, { id, itemType }) =>
+      invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]),
   });
 }
 

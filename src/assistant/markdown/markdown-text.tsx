@@ -1,5 +1,4 @@
 import { useRouter } from "expo-router";
-import { Marked } from "marked";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
@@ -9,14 +8,20 @@ import { type HtmlStyle, HtmlView } from "@/ui/html-view";
 import { readingFonts } from "@/ui/reading-fonts";
 import { useThemeColors } from "@/ui/theme";
 import type { ThemePalette } from "@/ui/theme-colors";
+import { markdownHtml } from "./markdown-html";
 import { mobileZavDestination } from "./zav-links";
 
-const converter = new Marked({ async: false, gfm: true });
 const dropped = new Set(["script", "style", "iframe", "object", "embed", "img", "input", "form"]);
 const tableWidth = (columns: number) => Math.max(280, columns * 150);
 
+export type MarkdownTextProps = {
+  text: string;
+  /** Written by a learner, whose every character shows. */
+  typed?: boolean;
+};
+
 /** Loaded by `ZavMarkdown`. */
-export function MarkdownText({ text }: { text: string }) {
+export function MarkdownText({ text, typed = false }: MarkdownTextProps) {
   const { colors } = useThemeColors();
   const router = useRouter();
   const copy = useZavCopy();
@@ -31,7 +36,7 @@ export function MarkdownText({ text }: { text: string }) {
   return (
     <View style={styles.text}>
       <HtmlView
-        html={converter.parse(text) as string}
+        html={markdownHtml(text, typed)}
         dropped={dropped}
         textStyle={{ color: colors.foreground, fontSize: 15, lineHeight: 24 }}
         tagStyles={markdownStyles(colors)}

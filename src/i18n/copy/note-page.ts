@@ -225,4 +225,33 @@ export const notePageCopy: CopyTable = {
     de: "Der Eintrag verschwindet aus deinen Notizen und Wiederholungen.",
     hi: "यह आपके नोट और दोहराने की सूची से हट जाएगा।",
   },
+  "这条笔记在另一台设备上也改过。保存后，你写的内容会替换下面这段：": {
+    en: "This note was also changed on another device. When you save, your text replaces this one:",
+    ja: "このノートは別の端末でも変更されています。保存すると、次の内容はあなたが書いた内容に置き換わります：",
+    ko: "이 노트는 다른 기기에서도 바뀌었어요. 저장하면 아래 내용이 지금 쓴 내용으로 바뀌어요.",
+    de: "Diese Notiz wurde auch auf einem anderen Gerät geändert. Beim Speichern ersetzt dein Text diesen hier:",
+    hi: "यह नोट दूसरे डिवाइस पर भी बदला गया है। सहेजने पर आपका लिखा नीचे के लेख की जगह ले लेगा:",
+  },
+  "（空白）": { en: "(empty)", ja: "（空白）", ko: "(비어 있음)", de: "(leer)", hi: "(खाली)" },
+  改用这段内容: {
+    en: "Use this text instead",
+    ja: "この内容を使う",
+    ko: "이 내용 사용하기",
+    de: "Diesen Text übernehmen",
+    hi: "यही लेख रखें",
+  },
+  "你写的内容还没有保存。": {
+    en: "What you wrote isn’t saved yet.",
+    ja: "書いた内容はまだ保存されていません。",
+    ko: "쓴 내용이 아직 저장되지 않았어요.",
+    de: "Was du geschrieben hast, ist noch nicht gespeichert.",
+    hi: "आपने जो लिखा है, वह अभी सहेजा नहीं गया है।",
+  },
+  继续编辑: {
+    en: "Keep editing",
+    ja: "編集を続ける",
+    ko: "계속 편집",
+    de: "Weiterschreiben",
+    hi: "लिखना जारी रखें",
+  },
 };

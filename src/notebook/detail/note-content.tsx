@@ -17,7 +17,7 @@ import { NoteDeletion, type useNoteDeletion } from "./note-deletion";
 import { NoteLearning, NoteReview } from "./note-learning";
 import { NoteMeaning } from "./note-meaning";
 import { NoteOrigin } from "./note-origin";
-import { OwnNotesEditor } from "./own-notes-editor";
+import { OwnNotesEditor, UnsavedNotes } from "./own-notes-editor";
 import { NotebookRelatedExamples } from "./related-examples";
 import type { OwnNotes } from "./use-own-notes";
 
@@ -27,6 +27,7 @@ type NoteContentProps = {
   note: MobileNoteDetail;
   refreshing: boolean;
   editing: boolean;
+  onEdit: () => void;
   ownNotes: OwnNotes;
   deletion: ReturnType<typeof useNoteDeletion>;
 };
@@ -38,6 +39,7 @@ export function NoteContent({
   note,
   refreshing,
   editing,
+  onEdit,
   ownNotes,
   deletion,
 }: NoteContentProps) {
@@ -48,10 +50,17 @@ export function NoteContent({
       <Page keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 64 }}>
         {header}
         <NoteMeaning note={note} />
-        {!editing && note.notes?.trim() && (
-          <TitledSurface small title="我的笔记">
-            <ZavMarkdown text={keepLines(note.notes)} />
-          </TitledSurface>
+        {editing ? (
+          <OwnNotesEditor notes={ownNotes} />
+        ) : (
+          <>
+            {note.notes?.trim() && (
+              <TitledSurface small title="我的笔记">
+                <ZavMarkdown typed text={note.notes} />
+              </TitledSurface>
+            )}
+            {ownNotes.dirty && <UnsavedNotes onContinue={onEdit} />}
+          </>
         )}
         <View>
           <NoteOrigin note={note} />
@@ -66,7 +75,6 @@ export function NoteContent({
           <>
             <NoteDeletion itemType={itemType} deletion={deletion} />
             <NoteReview note={note} refreshing={refreshing} />
-            <OwnNotesEditor notes={ownNotes} />
           </>
         )}
       </Page>
@@ -76,9 +84,6 @@ export function NoteContent({
     </View>
   );
 }
-
-/** Markdown runs lines together unless they end in two blanks; learners mean the lines that they write. */
-const keepLines = (notes: string) => notes.replace(/\r?\n/g, "  \n");
 
 function UpdatedAt({ time }: { time: MobileNoteDetail["updatedAt"] }) {
   const kit = useMobileStyles();

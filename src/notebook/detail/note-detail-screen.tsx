@@ -72,6 +72,7 @@ function NoteDetail(noteRef: NoteRef) {
       note={note}
       refreshing={isFetching}
       editing={editing}
+      onEdit={() => setEditing(true)}
       ownNotes={ownNotes}
       deletion={deletion}
     />

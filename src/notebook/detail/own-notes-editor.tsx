@@ -2,6 +2,8 @@ import { StyleSheet, View } from "react-native";
 import { PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { longestOwnNotes, type OwnNotes } from "./use-own-notes";
 
@@ -18,8 +20,12 @@ export function OwnNotesEditor({ notes }: { notes: OwnNotes }) {
           {`${notes.text.length}/${longestOwnNotes}`}
         </Text>
       </View>
+      {notes.elsewhere !== undefined && (
+        <ElsewhereNotes text={notes.elsewhere} onTake={notes.takeElsewhere} />
+      )}
       <Input
         multiline
+        editable={notes.ready}
         maxLength={longestOwnNotes}
         placeholder="记录自己的理解、联想或使用场景"
         value={notes.text}
@@ -33,6 +39,29 @@ export function OwnNotesEditor({ notes }: { notes: OwnNotes }) {
         <SaveStatus notes={notes} />
       </View>
     </View>
+  );
+}
+
+/** Both devices have written: the learner decides, with the other text in view. */
+function ElsewhereNotes({ text, onTake }: { text: string; onTake: () => void }) {
+  return (
+    <Surface emphasis role="alert">
+      <Text size="sm">这条笔记在另一台设备上也改过。保存后，你写的内容会替换下面这段：</Text>
+      <Text selectable localize={!text}>
+        {text || "（空白）"}
+      </Text>
+      <Pill label="改用这段内容" onPress={onTake} />
+    </Surface>
+  );
+}
+
+/** Outside of the edit mode the saved notes show, and what is not saved must not seem lost. */
+export function UnsavedNotes({ onContinue }: { onContinue: () => void }) {
+  return (
+    <Surface emphasis>
+      <Text size="sm">你写的内容还没有保存。</Text>
+      <Pill label="继续编辑" onPress={onContinue} />
+    </Surface>
   );
 }
 
@@ -61,7 +90,7 @@ const styles = StyleSheet.create({
   editor: { gap: 12 },
   heading: { flexDirection: "row", alignItems: "center", gap: 12 },
   title: { flex: 1 },
-  // Kept free, because a line added at the end of the page would come up beneath the dock.
+  // Kept free, so that the page below it stays where it is.
   status: { minHeight: 20 },
   input: { height: "auto", minHeight: 132 },
 });

@@ -1,28 +1,37 @@
-import { useState } from "react";
 import { useUpdateNoteMutation } from "../notes";
 import type { NoteRef } from "../queries";
+import { useNoteDraft } from "./note-draft";
 
 export const longestOwnNotes = 1000;
 
-/**
- * What the learner writes about a note. The typed text is a draft beside the saved one, so that neither a refresh nor
- * another device replaces it; it lives above the page's states, because a failed refresh takes the editor away.
- */
+/** What the learner writes about a note. The typed text stands beside the saved one until the server has it. */
 export function useOwnNotes(note: NoteRef, saved: string | null | undefined) {
-  const [draft, setDraft] = useState<string>();
-  const save = useUpdateNoteMutation();
-  const text = draft ?? saved ?? "";
-  const dirty = text !== (saved ?? "");
-
-  const submit = () => {
-    if (!dirty || save.isPending) return;
+  const { draft, isPending, keep, latest } = useNoteDraft(note);
+  const save = useUpdateNoteMutation((notes) => {
     // Typed on while the save ran, the draft is not what was saved.
-    const onSuccess = () => setDraft((latest) => (latest === text ? undefined : latest));
-    save.mutate({ ...note, notes: text }, { onSuccess });
+    const now = latest();
+    keep(now && now.text !== notes ? { text: now.text, base: notes } : null);
+  });
+  const stored = saved ?? "";
+  const text = draft?.text ?? stored;
+  const dirty = text !== stored;
+
+  const type = (next: string) => {
+    const base = draft?.base ?? stored;
+    // A letter typed and deleted is no edit, which would hold out against another device's text.
+    keep(next === base ? null : { text: next, base });
+  };
+  const submit = () => {
+    if (dirty && !save.isPending) save.mutate({ ...note, notes: text, seen: stored });
   };
   return {
     text,
-    type: setDraft,
+    type,
+    ready: !isPending,
+    dirty,
+    /** What another device has saved since the learner began to write. Saving replaces it. */
+    elsewhere: draft && dirty && draft.base !== stored ? stored : undefined,
+    takeElsewhere: () => keep(null),
     save: submit,
     saving: save.isPending,
     canSave: dirty && !save.isPending,

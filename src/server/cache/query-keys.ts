@@ -86,6 +86,7 @@ export const mobileQueryKeys = {
   ) => [...mobileQueryKeys.library(filter, level, language), search, tags, contentType],
   notes: (itemType: string, search: string, filters: object) => key("notes", itemType, search, filters),
   noteDetail: (itemType: string, id: Id) => key("note-detail", itemType, id),
+  noteDraft: (itemType: string, id: string, userId: Id) => key("note-draft", itemType, id, userId),
   noteRelatedExamples: (userId: Id, id: string) => key("note-related-examples", userId, id),
   noteSources: (itemType: string, id: string, userId: Id) => key("note-sources", itemType, id, userId),
   noteSourceTitle: (documentId: string | null | undefined, userId: Id) =>
