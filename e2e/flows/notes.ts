@@ -42,6 +42,7 @@ flow(
     server.control.trouble({ at: "vocabulary.get", kind: "fail", times: 2 });
     await leaveAndReturn();
     await see("笔记加载失败");
+    await holds("safe place");
     await press("重试");
     await see("保存笔记");
     await holds("safe place");

@@ -247,11 +247,4 @@ export const notePageCopy: CopyTable = {
     de: "Was du geschrieben hast, ist noch nicht gespeichert.",
     hi: "आपने जो लिखा है, वह अभी सहेजा नहीं गया है।",
   },
-  继续编辑: {
-    en: "Keep editing",
-    ja: "編集を続ける",
-    ko: "계속 편집",
-    de: "Weiterschreiben",
-    hi: "लिखना जारी रखें",
-  },
 };

@@ -2,6 +2,7 @@ import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { useUserId } from "@/server/session/use-user-id";
+import { wasRefused } from "@/server/transport/outcomes";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -27,9 +28,18 @@ function NoteDetail(noteRef: NoteRef) {
   const { id, itemType } = noteRef;
   const [editing, setEditing] = useState(false);
   const deletion = useNoteDeletion(noteRef, editing);
-  const { data: note, isError, isFetching, refetch } = useMobileNoteDetailQuery(noteRef, !deletion.underWay);
+  const {
+    data: note,
+    error,
+    isError,
+    isFetching,
+    refetch,
+  } = useMobileNoteDetailQuery(noteRef, !deletion.underWay);
   const ownNotes = useOwnNotes(noteRef, note?.notes);
-  const failed = deletion.gone || (isError && !isFetching);
+  const failed = isError && !isFetching;
+  // A refresh that got no answer leaves the text readable; a note that the server refuses is gone.
+  const gone = deletion.gone || (isError && (!note || wasRefused(error)));
+  const retry = () => void refetch();
 
   const header = (
     <Header
@@ -38,8 +48,7 @@ function NoteDetail(noteRef: NoteRef) {
       backLabel="返回学习"
       action={
         note &&
-        !isError &&
-        !deletion.gone && (
+        !gone && (
           <View>
             <Pill label="编辑" active={editing} onPress={() => setEditing(!editing)} />
           </View>
@@ -47,18 +56,18 @@ function NoteDetail(noteRef: NoteRef) {
       }
     />
   );
-  if (!id || failed)
+  if (!id || (gone && !isFetching))
     return (
       <Page>
         {header}
         <DataState
           title={id ? "笔记加载失败" : "缺少笔记 ID"}
           detail="请返回学习页重新打开，或检查网络和登录状态。"
-          onRetry={id ? () => void refetch() : undefined}
+          onRetry={id ? retry : undefined}
         />
       </Page>
     );
-  if (!note || isError)
+  if (!note || gone)
     return (
       <Page>
         {header}
@@ -67,7 +76,14 @@ function NoteDetail(noteRef: NoteRef) {
     );
   return (
     <NoteContent
-      header={header}
+      header={
+        <>
+          {header}
+          {failed && (
+            <DataState title="笔记加载失败" detail="已保留当前笔记，请检查网络后重试。" onRetry={retry} />
+          )}
+        </>
+      }
       noteRef={noteRef}
       note={note}
       refreshing={isFetching}
