@@ -213,6 +213,35 @@ flow("shelf: an item is edited, found by its new words and deleted", withLosses,
   assert.deepEqual(server.world.ownMaterial.documents, []);
 });
 
+flow("shelf: what was typed goes only when the learner says so", withLosses, async (tools) => {
+  const { open, page, press, see, server } = tools;
+  const description = page.getByPlaceholder("内容简介").filter({ visible: true });
+  const question = page.getByRole("alertdialog");
+  // The first item is still being processed.
+  const edit = page.getByRole("button", { name: "编辑", exact: true }).nth(1);
+  await open("/managed-content");
+  await edit.click();
+  await description.fill("Notes of an evening.");
+  // Another item is opened, the form is closed, the screen is left.
+  for (const drop of [() => edit.click(), () => press("取消"), () => press("返回上一页")]) {
+    await drop();
+    await question.getByRole("button", { name: "继续编辑" }).click();
+    assert.equal(await description.inputValue(), "Notes of an evening.");
+  }
+  server.world.ownMaterial.episodes = [];
+  server.world.ownMaterial.documents = [];
+  await press("保存全部信息");
+  await see("它已在别处被删除，你的修改无法保存。");
+  await question.getByRole("button").click();
+  await see("还没有导入内容");
+
+  await press("手动创建媒体");
+  await description.fill("Notes of another evening.");
+  await press("取消");
+  await question.getByRole("button", { name: "离开" }).click();
+  await see("还没有导入内容");
+});
+
 flow("shelf: what two devices change about one item all holds", learner, async (tools) => {
   const { open, page: phone, context, server } = tools;
   const item = () => server.world.ownMaterial.episodes.find(({ id }) => id === "epi_own1");

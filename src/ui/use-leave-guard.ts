@@ -12,24 +12,28 @@ export const unsavedChanges: LeaveQuestion = {
   stay: "继续编辑",
 };
 
-/** Asks before the learner leaves the screen while something would be lost by it. */
+/**
+ * Asks before the learner leaves the screen while something would be lost by it. Gives the same question for what drops
+ * the work and keeps the screen, such as closing a form.
+ */
 export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLeave?: () => void) {
   const navigation = useNavigation();
   const copy = useZavCopy();
-  usePreventRemove(unfinished, ({ data }) =>
+  const askFirst = (leave: () => void) => {
+    if (!unfinished) return leave();
+    const goOn = () => {
+      onLeave?.();
+      leave();
+    };
     showAlert({
       title: copy(question.title),
       message: copy(question.message),
       buttons: [
         { text: copy(question.stay), style: "cancel" },
-        {
-          text: copy("离开"),
-          onPress: () => {
-            onLeave?.();
-            navigation.dispatch(data.action);
-          },
-        },
+        { text: copy("离开"), onPress: goOn },
       ],
-    }),
-  );
+    });
+  };
+  usePreventRemove(unfinished, ({ data }) => askFirst(() => navigation.dispatch(data.action)));
+  return askFirst;
 }

@@ -408,4 +408,11 @@ export const collectionsCopy: CopyTable = {
     de: "Alle Playlists · {count}",
     hi: "सभी प्लेलिस्ट · {count}",
   },
+  "这个合集已在别处被删除，你的修改无法保存。": {
+    en: "This collection was deleted elsewhere, so your changes can't be saved.",
+    ja: "このコレクションは別の場所で削除されたため、変更を保存できません。",
+    ko: "다른 곳에서 삭제된 컬렉션이라 변경 내용을 저장할 수 없어요.",
+    de: "Diese Sammlung wurde an anderer Stelle gelöscht. Deine Änderungen lassen sich nicht speichern.",
+    hi: "यह संग्रह कहीं और से हटा दिया गया, इसलिए आपके बदलाव सहेजे नहीं जा सकते।",
+  },
 };

@@ -45,6 +45,7 @@ export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) 
     shown: picture?.uri ?? address,
     address,
     picture,
+    changed: picture !== null || address !== stored,
     choose,
     change,
     dropPicture: () => setPicture(null),

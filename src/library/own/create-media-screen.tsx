@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet } from "react-native";
 import { oneOf } from "@/i18n/fill-copy";
+import { changedFields } from "@/model/changed-fields";
 import { materialLanguages } from "@/model/material-languages";
 import { useUserId } from "@/server/session/use-user-id";
 import { failureText } from "@/server/transport/failure-text";
@@ -18,6 +19,7 @@ import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useBack } from "@/ui/use-back";
+import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { CoverField } from "../collections/components/cover-field";
 import { useCoverChoice } from "../collections/use-cover-choice";
@@ -70,6 +72,8 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
   const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
   const { mutateAsync: create } = useCreateManualMedia();
   const busy = running !== undefined;
+  const changes = Object.keys(changedFields(emptyMediaForm, form)).length + collections.length;
+  useLeaveGuard((changes > 0 || cover.changed) && running !== "saving", unsavedChanges);
 
   const change = (changed: Partial<ManualMediaForm>) => setForm((before) => ({ ...before, ...changed }));
 

@@ -1,9 +1,8 @@
 import { useRouter } from "expo-router";
-import { useState } from "react";
+import { useMemo, useState } from "react";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
-import { CardColumns } from "@/ui/card-columns";
 import { ChoicePills } from "@/ui/choice-pills";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
@@ -14,12 +13,13 @@ import { Page } from "@/ui/page";
 import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { useBack } from "@/ui/use-back";
+import { useStableFunctions } from "@/ui/use-stable-functions";
 import { useMobileCollectionsQuery } from "../collections/all-collections";
-import { OwnContentCard } from "./components/own-content-card";
+import { OwnContentList } from "./components/own-content-list";
 import { OwnDeletionDialog } from "./components/own-deletion-dialog";
 import { ownTypeOptions } from "./own-content";
 import { useMobileManagedContentQuery } from "./queries";
-import { useOwnContentEditor } from "./use-own-content-editor";
+import { OwnContentEditing, useOwnContentEditor } from "./use-own-content-editor";
 import { useOwnDeletion } from "./use-own-deletion";
 
 /** The learner's own material: to edit, to place in collections and to delete. */
@@ -46,7 +46,8 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const deletion = useOwnDeletion(userId, ({ id }) => {
     if (id === editor.editedId) editor.stop();
   });
-  const items = flattenMobilePages(content.data?.pages);
+  const actions = useStableFunctions({ onEdit: editor.toggle, onDelete: deletion.ask });
+  const items = useMemo(() => flattenMobilePages(content.data?.pages), [content.data]);
   const disabled = editor.running !== undefined || deletion.isDeleting;
   const filtered = search.trim() !== "" || type !== "all";
 
@@ -73,20 +74,15 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
           onRetry={() => void content.refetch()}
         />
       )}
-      <CardColumns minWidth={400}>
-        {items.map((item) => (
-          <OwnContentCard
-            key={`${item.kind} ${item.id}`}
-            item={item}
-            editor={editor}
-            disabled={disabled}
-            deletionFailure={
-              !deletion.dialog && deletion.failure?.id === item.id ? deletion.failure.message : undefined
-            }
-            onDelete={() => deletion.ask(item)}
-          />
-        ))}
-      </CardColumns>
+      <OwnContentEditing value={editor}>
+        <OwnContentList
+          {...{ items, disabled }}
+          {...actions}
+          editedId={editor.editedId}
+          failedId={deletion.dialog ? undefined : deletion.failure?.id}
+          failure={deletion.failure?.message}
+        />
+      </OwnContentEditing>
       {content.isSuccess && items.length === 0 && (
         <DataState
           title={filtered ? "没有匹配内容" : "还没有导入内容"}

@@ -1,7 +1,11 @@
-import { useState } from "react";
+import { createContext, useState } from "react";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { changedChoice, changedFields } from "@/model/changed-fields";
 import { isContentTag, normalizeContentTags } from "@/model/content-tags";
+import { showAlert } from "@/platform/alerts";
 import type { ManagedContentItem } from "@/server/data/content-records";
+import { isGone } from "@/server/transport/outcomes";
+import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCoverChoice } from "../collections/use-cover-choice";
 import { type ManagedContentEdit, useUpdateManagedContentMutation } from "./queries";
@@ -46,6 +50,7 @@ function editedItem(newest: ManagedContentItem, opened: Draft, draft: Draft): Ma
 export function useOwnContentEditor(
   readNewest: (item: ManagedContentItem) => Promise<ManagedContentItem | undefined>,
 ) {
+  const copy = useZavCopy();
   const { running, run } = useOneAtATime<"picking" | "saving">();
   const [editedId, setEditedId] = useState<string>();
   const [opened, setOpened] = useState<Draft>();
@@ -55,10 +60,21 @@ export function useOwnContentEditor(
   const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
   const { mutateAsync: update } = useUpdateManagedContentMutation();
 
+  const unsaved = opened && draft && (cover.changed || Object.keys(changedFields(opened, draft)).length > 0);
+  const askFirst = useLeaveGuard(Boolean(unsaved) && running !== "saving", unsavedChanges);
+
   const stop = () => {
     setEditedId(undefined);
     setDraft(undefined);
     setMessage(null);
+  };
+  const start = (item: ManagedContentItem) => {
+    setEditedId(item.id);
+    setOpened(draftOf(item));
+    setDraft(draftOf(item));
+    setTitleMissing(false);
+    setMessage(null);
+    cover.start(item.coverUrl);
   };
 
   const save = (item: ManagedContentItem) => {
@@ -76,7 +92,16 @@ export function useOwnContentEditor(
           await update(coverUrl === undefined ? edit : { ...edit, coverUrl, coverObjectKey });
           stop();
         })
-        .catch(() => setMessage("保存失败，请检查填写内容后重试。"));
+        .catch((error: unknown) => {
+          if (!isGone(error)) return setMessage("保存失败，请检查填写内容后重试。");
+          // Its card has left the list, and the form with it.
+          stop();
+          showAlert({
+            title: copy("内容已被删除"),
+            message: copy("它已在别处被删除，你的修改无法保存。"),
+            buttons: [],
+          });
+        });
     });
   };
 
@@ -87,13 +112,8 @@ export function useOwnContentEditor(
     cover,
     message,
     titleMissing,
-    start: (item: ManagedContentItem) => {
-      setEditedId(item.id);
-      setOpened(draftOf(item));
-      setDraft(draftOf(item));
-      setTitleMissing(false);
-      cover.start(item.coverUrl);
-    },
+    /** Opens the form of an item, or closes it if it is open. */
+    toggle: (item: ManagedContentItem) => askFirst(() => (item.id === editedId ? stop() : start(item))),
     stop,
     save,
     change: (changed: Partial<Draft>) => {
@@ -105,4 +125,5 @@ export function useOwnContentEditor(
   };
 }
 
-export type OwnContentEditor = ReturnType<typeof useOwnContentEditor>;
+/** For the form, which stands within a list that is not drawn anew with every letter. */
+export const OwnContentEditing = createContext<ReturnType<typeof useOwnContentEditor> | undefined>(undefined);

@@ -6,10 +6,13 @@ const refusals = ["BAD_REQUEST", "FORBIDDEN", "UNAUTHORIZED", "NOT_FOUND", "PREC
 export const wasRefused = (error: unknown, ...besides: string[]) =>
   [...refusals, ...besides].includes(readServerErrorData(error).code ?? "");
 
+/** Whether another device, or an earlier try whose answer was lost, has removed the record. */
+export const isGone = (error: unknown) => readServerErrorData(error).code === "NOT_FOUND";
+
 /** For removals: what another device has removed, or an earlier try whose answer was lost, is gone as it should be. */
 export const deletedOrGone = (deletion: Promise<unknown>) =>
   deletion.catch((error: unknown) => {
-    if (readServerErrorData(error).code !== "NOT_FOUND") throw error;
+    if (!isGone(error)) throw error;
   });
 
 /**

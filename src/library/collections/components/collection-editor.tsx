@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { isContentTag } from "@/model/content-tags";
 import { materialLanguages } from "@/model/material-languages";
 import { useUserId } from "@/server/session/use-user-id";
+import { isGone } from "@/server/transport/outcomes";
 import { PrimaryButton } from "@/ui/button";
 import { ContentTagSelector } from "@/ui/content-tag-selectors";
 import { FailureLine } from "@/ui/failure-line";
@@ -14,6 +15,7 @@ import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import { useChanges } from "@/ui/use-changes";
+import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useSaveCollection } from "../changes";
 import type { CollectionSummary, CollectionType } from "../collection-records";
@@ -55,6 +57,7 @@ function CollectionEditorForm({
   const {
     form: fields,
     changes,
+    changed,
     change,
   } = useChanges({
     title: collection?.untitled ? "" : (collection?.title ?? ""),
@@ -72,6 +75,7 @@ function CollectionEditorForm({
   const { mutateAsync: save } = useSaveCollection();
   const busy = running !== undefined;
   const title = fields.title.trim();
+  const askFirst = useLeaveGuard((changed || cover.changed) && running !== "saving", unsavedChanges);
 
   const submit = () =>
     run("saving", (isMounted) => {
@@ -93,7 +97,11 @@ function CollectionEditorForm({
     });
 
   return (
-    <FullScreenForm title={collection ? "编辑合集" : "新建合集"} locked={busy} onClose={onClose}>
+    <FullScreenForm
+      title={collection ? "编辑合集" : "新建合集"}
+      locked={busy}
+      onClose={() => askFirst(onClose)}
+    >
       <Input
         placeholder="合集名称"
         maxLength={500}
@@ -150,7 +158,10 @@ function CollectionEditorForm({
           />
         </View>
       )}
-      <FailureLine error={error} />
+      <FailureLine
+        error={error}
+        text={isGone(error) ? "这个合集已在别处被删除，你的修改无法保存。" : undefined}
+      />
       <PrimaryButton disabled={busy || !title} onPress={() => void submit()}>
         {running === "saving" ? "正在保存…" : "保存"}
       </PrimaryButton>

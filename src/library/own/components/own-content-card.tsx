@@ -18,25 +18,25 @@ import { AddToCollectionButton } from "../../collections/add-to-collection-butto
 import { CollectionCover } from "../../collections/components/collection-cover";
 import { contentHref } from "../../content-href";
 import { isInProgress, ownContentKind } from "../own-content";
-import type { OwnContentEditor } from "../use-own-content-editor";
 import { OwnContentForm } from "./own-content-form";
 import { ProcessingLine } from "./processing-line";
 
 type OwnContentCardProps = {
   item: ManagedContentItem;
-  editor: OwnContentEditor;
+  editing: boolean;
   disabled: boolean;
   /** Why this item could not be deleted, as Chinese copy. */
   deletionFailure?: string;
-  onDelete: () => void;
+  onEdit: (item: ManagedContentItem) => void;
+  onDelete: (item: ManagedContentItem) => void;
 };
 
 /** One item of the learner's own material, with all that can be done with it. */
-export function OwnContentCard({ item, editor, disabled, deletionFailure, onDelete }: OwnContentCardProps) {
+export function OwnContentCard(props: OwnContentCardProps) {
+  const { item, editing, disabled, deletionFailure, onEdit, onDelete } = props;
   const router = useRouter();
   const { danger } = useThemeColors();
   const kind = ownContentKind(item);
-  const editing = editor.editedId === item.id;
   const waiting = isInProgress(item);
   const document = item.kind === "document";
   return (
@@ -48,7 +48,7 @@ export function OwnContentCard({ item, editor, disabled, deletionFailure, onDele
           label={editing ? "取消" : "编辑"}
           active={editing}
           disabled={disabled || (waiting && !editing)}
-          onPress={() => (editing ? editor.stop() : editor.start(item))}
+          onPress={() => onEdit(item)}
         />
       </View>
       {item.processing && <ProcessingLine processing={item.processing} disabled={disabled} />}
@@ -61,9 +61,9 @@ export function OwnContentCard({ item, editor, disabled, deletionFailure, onDele
         />
         <AddToCollectionButton materialId={item.id} type={kind} />
       </View>
-      {editing && <OwnContentForm item={item} editor={editor} disabled={disabled} />}
+      {editing && <OwnContentForm item={item} disabled={disabled} />}
       {deletionFailure && <AlertText>{deletionFailure}</AlertText>}
-      <PressableView disabled={disabled} onPress={onDelete} style={styles.delete}>
+      <PressableView disabled={disabled} onPress={() => onDelete(item)} style={styles.delete}>
         <Trash2 size={16} color={danger} aria-hidden />
         <Text size="sm" tone="danger" style={styles.strong}>
           {document ? "删除文档" : "删除媒体"}

@@ -1,3 +1,4 @@
+import { use } from "react";
 import { StyleSheet, View } from "react-native";
 import { cefrLevels } from "@/model/cefr-levels";
 import { isContentTag } from "@/model/content-tags";
@@ -12,18 +13,19 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { CoverField } from "../../collections/components/cover-field";
 import { isInProgress } from "../own-content";
-import type { OwnContentEditor } from "../use-own-content-editor";
+import { OwnContentEditing } from "../use-own-content-editor";
 import { OwnCollections } from "./own-collections";
 
 export const levelOptions = cefrLevels.map((level) => ({ value: level, label: level }));
 
-type OwnContentFormProps = { item: ManagedContentItem; editor: OwnContentEditor; disabled: boolean };
+type OwnContentFormProps = { item: ManagedContentItem; disabled: boolean };
 
 /** Everything about an item that the learner can change. */
-export function OwnContentForm({ item, editor, disabled }: OwnContentFormProps) {
+export function OwnContentForm({ item, disabled }: OwnContentFormProps) {
   const kit = useMobileStyles();
+  const editor = use(OwnContentEditing);
+  if (!editor?.draft) return null;
   const { draft, change, cover, oldTags } = editor;
-  if (!draft) return null;
   const episode = item.kind === "episode";
   const language = materialLanguages.find(({ value }) => value === item.language);
   const authorLabel = episode ? "作者 / 艺术家" : "作者";
