@@ -52,7 +52,7 @@ export type GenerationRequest = {
 };
 
 /** For what the learner watches a button for. */
-const answerLimitMs = 20_000;
+const answerLimitMs = 12_000;
 
 const quoteSchema = z.object({ amount: z.int().min(0), fingerprint: z.string() });
 
