@@ -39,7 +39,9 @@ flow(
   "start-up: a server in trouble leads to a retry",
   { ...learner, expectedErrors: networkErrors },
   async ({ open, page, server, picture, press, see }) => {
-    await page.route("**/api/auth/get-session*", (route) => route.fulfill({ status: 503, body: "{}" }));
+    // Without a code it would be a stranger's answer, and the start would go on as without a network.
+    const trouble = { status: 503, json: { code: "SERVICE_UNAVAILABLE" } };
+    await page.route("**/api/auth/get-session*", (route) => route.fulfill(trouble));
     await open();
     await see("无法恢复登录");
     await picture("failed");
