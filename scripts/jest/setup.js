@@ -56,5 +56,3 @@ jest.mock("expo-crypto", () => ({
   ...jest.requireActual("expo-crypto"),
   randomUUID: () => mockRandomUUID(),
 }));
-
-jest.mock("react-native-quick-crypto", () => ({ createHash: require("node:crypto").createHash }));

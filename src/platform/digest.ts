@@ -1,17 +1,2 @@
-import { sha256 } from "@noble/hashes/sha2.js";
-import { bytesToHex, utf8ToBytes } from "@noble/hashes/utils.js";
-
 // The plain one, for browsers, tests and the local server. Phones have a twin.
-
-/** SHA-256 in lower-case hexadecimal digits. */
-export const sha256Hex = (data: string | Uint8Array) =>
-  bytesToHex(sha256(typeof data === "string" ? utf8ToBytes(data) : data));
-
-/** For files too large to hold in memory: feed the pieces in order, then ask for the digest once. */
-export async function createSha256() {
-  const hash = sha256.create();
-  return {
-    update: (chunk: Uint8Array) => void hash.update(chunk),
-    digestHex: () => bytesToHex(hash.digest()),
-  };
-}
+export { createSha256, sha256Hex } from "./plain-digest";
