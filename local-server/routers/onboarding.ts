@@ -2,9 +2,9 @@ import { z } from "zod";
 import { newOnboarding } from "../records/onboarding";
 import { recordsOf } from "../records/per-user";
 import { onboardingAction, takeStep } from "../rules/onboarding-steps";
+import { preferencesOf } from "../rules/own-preferences";
 import { estimatedWords, passageOf, recommendedWordbook, wordsToMark } from "../rules/placement";
 import { type LearnerContext, protectedProcedure, refusal, router } from "../trpc";
-import { preferencesOf } from "./wordbooks";
 
 const onboardingOf = (context: LearnerContext) =>
   recordsOf(context.world.onboarding, context.user.id, () =>

@@ -2,8 +2,8 @@ import { subtitleAssetLanguage } from "../../src/model/subtitle-languages";
 import type { Episode, LibraryDocument } from "../records/catalogue";
 import { documentReply, episodeReply, progressOf } from "../rules/material-replies";
 import { settingsSoFar } from "../rules/own-language";
+import { preferencesOf } from "../rules/own-preferences";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
-import { preferencesOf } from "./wordbooks";
 
 const sectionLength = 12;
 const mostOfOneAuthor = 2;

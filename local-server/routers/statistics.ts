@@ -5,9 +5,9 @@ import { replacesCheckpoint } from "../progress-rules";
 import { newNotes, type SavedSentence, type SavedWord } from "../records/notes";
 import { recordsOf } from "../records/per-user";
 import { fsrsStatistics } from "../rules/fsrs-statistics";
+import { preferencesOf } from "../rules/own-preferences";
 import { dateIn } from "../rules/time-zones";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
-import { preferencesOf } from "./wordbooks";
 
 type Note = SavedWord | SavedSentence;
 

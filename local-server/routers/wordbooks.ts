@@ -5,9 +5,9 @@ import { learningStatusSchema } from "../../src/model/learning-status";
 import { wordbookKeySchema, wordbooks } from "../../src/model/wordbooks";
 import { entryId, wordKey } from "../dictionary/dictionary";
 import type { DictionaryWord } from "../dictionary/dictionary-file";
-import { type LearningPreferences, newLearnerPreferences } from "../records/learning-preferences";
-import { recordsOf } from "../records/per-user";
+import type { LearningPreferences } from "../records/learning-preferences";
 import { entryReply } from "../rules/dictionary-entries";
+import { preferencesOf } from "../rules/own-preferences";
 import { paged, pageInput } from "../rules/paging";
 import { nextDay } from "../rules/time-zones";
 import {
@@ -18,18 +18,7 @@ import {
   wordbookSorts,
   wordbookWords,
 } from "../rules/wordbook-words";
-import { type LearnerContext, protectedProcedure, router } from "../trpc";
-
-/** The learner's preferences; a change of time zone comes into force when its time has come. */
-export function preferencesOf({ world, user, now }: LearnerContext): LearningPreferences {
-  const preferences = recordsOf(world.learningPreferences, user.id, newLearnerPreferences);
-  const transition = preferences.timeZoneTransition;
-  if (transition && Date.parse(transition.effectiveAt) <= now()) {
-    preferences.reviewTimeZone = transition.timeZone;
-    preferences.timeZoneTransition = null;
-  }
-  return preferences;
-}
+import { protectedProcedure, router } from "../trpc";
 
 /** The day that has begun ends by the old zone, so that nobody gains or loses one by travelling. */
 function timeZoneChange(preferences: LearningPreferences, timeZone: string, now: number) {

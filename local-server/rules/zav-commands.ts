@@ -1,7 +1,9 @@
+import { demonstrateTools, showToolState } from "./zav-demonstration";
+import type { ToolContext } from "./zav-tools-notes";
 import type { ReplyWriter } from "./zav-writer";
 
-type Command = {
-  write: (reply: ReplyWriter) => Promise<void>;
+export type Command = {
+  write: (reply: ReplyWriter, context: ToolContext) => Promise<void>;
   /** The line breaks after ten words, while the reply goes on. */
   cutsLine?: boolean;
   /** Milliseconds that the reply goes on after it was stopped. */
@@ -38,6 +40,7 @@ const commands: Record<string, Command> = {
     lingers: 40_000,
   },
   "!long": { write: (reply) => reply.say(longText, 8) },
+  "!tools": { write: demonstrateTools },
   "!unknown": {
     write: async (reply) => {
       await reply.say("Here come a part and a tool that are newer than this app.");
@@ -50,5 +53,10 @@ const commands: Record<string, Command> = {
   },
 };
 
-export const commandOf = (question: string) =>
-  Object.hasOwn(commands, question) ? commands[question] : undefined;
+export function commandOf(question: string): Command | undefined {
+  if (Object.hasOwn(commands, question)) return commands[question];
+  const [, tool, state] = /^!tool (\w+) ([\w-]+)$/.exec(question) ?? [];
+  return tool && state
+    ? { write: (reply, context) => showToolState(reply, context, tool, state) }
+    : undefined;
+}

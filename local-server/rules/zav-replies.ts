@@ -43,9 +43,14 @@ async function write(context: AiContext, run: Run, send: (chunk: UIMessageChunk)
   const reply = new ReplyWriter(both, stop, context.generationDelay / 50);
   const question = questionOf(conversation, run);
   const command = commandOf(question);
+  const asked = conversation.messages.findIndex(({ id }) => id === run.questionId);
+  const lastReply = conversation.messages.slice(0, asked).findLast(({ role }) => role === "assistant");
   const finished = async (): Promise<Partial<Run>> => {
     both({ type: "start", messageId: run.replyId });
-    await (command ? command.write(reply) : answer({ context, question, ...run.asked, reply }));
+    const toolContext = { ...context, conversation, replyId: run.replyId };
+    await (command
+      ? command.write(reply, toolContext)
+      : answer({ context: toolContext, question, asked: run.asked, lastReply, reply }));
     const isFree = run.asked.sentenceAnalysisAction !== undefined;
     const creditOperationId = isFree
       ? undefined
@@ -57,7 +62,7 @@ async function write(context: AiContext, run: Run, send: (chunk: UIMessageChunk)
           rates: zavModelRates(run.model),
           model: run.model,
         });
-    both({ type: "finish", messageMetadata: { creditOperationId } });
+    both({ type: "finish", messageMetadata: { creditOperationId, expects: reply.expects } });
     return { status: "completed" };
   };
   const outcome = await finished().catch((error: unknown): Partial<Run> => {
@@ -69,6 +74,10 @@ async function write(context: AiContext, run: Run, send: (chunk: UIMessageChunk)
   });
   await keeper.close();
   await kept;
+  const calls = conversation.messages
+    .find(({ id }) => id === run.replyId)
+    ?.parts.filter((part) => part.toolCallId);
+  Object.assign(calls?.at(-1) ?? {}, reply.storedCall);
   // Time may have ended the run already.
   if (run.status === "running") Object.assign(run, outcome);
 }

@@ -6,6 +6,10 @@ import type { UIMessageChunk } from "ai";
 export class ReplyWriter {
   /** All that was said so far. */
   text = "";
+  /** The word that an exercise in the reply asks for. */
+  expects?: string;
+  /** What the last call says when it is stored: no stream tells what the learner has answered. */
+  storedCall?: { state: string; approval: { id: string; approved: boolean } };
 
   constructor(
     readonly write: (chunk: UIMessageChunk) => void,
@@ -36,5 +40,21 @@ export class ReplyWriter {
   async say(text: string, wordTime?: number) {
     this.text += text;
     await this.spell("text", text, wordTime);
+  }
+
+  /** Shows a call from its input to its output, or to what went wrong. */
+  async call<Output>(toolName: string, input: unknown, run: () => Promise<Output>): Promise<Output> {
+    const toolCallId = `call_${randomUUID()}`;
+    this.write({ type: "tool-input-start", toolCallId, toolName });
+    await this.pause(this.wordTime * 5);
+    this.write({ type: "tool-input-available", toolCallId, toolName, input });
+    await this.pause(this.wordTime * 10);
+    const output = await run().catch((error: unknown) => {
+      const errorText = error instanceof Error ? error.message : String(error);
+      this.write({ type: "tool-output-error", toolCallId, errorText });
+      throw error;
+    });
+    this.write({ type: "tool-output-available", toolCallId, output });
+    return output;
   }
 }
