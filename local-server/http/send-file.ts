@@ -5,6 +5,7 @@ import path from "node:path";
 import { pipeline } from "node:stream/promises";
 
 const contentTypes: Record<string, string> = {
+  aac: "audio/aac",
   css: "text/css; charset=utf-8",
   epub: "application/epub+zip",
   gif: "image/gif",
@@ -16,8 +17,10 @@ const contentTypes: Record<string, string> = {
   json: "application/json",
   m4a: "audio/mp4",
   md: "text/markdown; charset=utf-8",
+  mov: "video/quicktime",
   mp3: "audio/mpeg",
   mp4: "video/mp4",
+  ogg: "audio/ogg",
   pdf: "application/pdf",
   png: "image/png",
   srt: "text/plain; charset=utf-8",

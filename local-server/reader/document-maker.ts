@@ -1,4 +1,5 @@
 import { createHash } from "node:crypto";
+import { segmentsOf } from "../../src/model/text-segments";
 import {
   type DocumentCue,
   type DocumentSourceSection,
@@ -51,7 +52,7 @@ const sentences = new Intl.Segmenter("en", { granularity: "sentence" });
 /** The sentences of a block. A heading is one, whatever its punctuation. */
 function cuesOfBlock(block: { isHeading: boolean; text: string }, blockId: string): DocumentCue[] {
   const { isHeading, text } = block;
-  const pieces = isHeading ? [{ segment: text, index: 0 }] : [...sentences.segment(text)];
+  const pieces = isHeading ? [{ segment: text, index: 0 }] : [...segmentsOf(sentences, text)];
   return pieces.flatMap(({ segment, index }) => {
     const sentence = segment.trim();
     if (!sentence) return [];

@@ -18,8 +18,20 @@ const sampleMarkdown = (sections: SampleSections) =>
     ])
     .join("\n\n");
 
+/** Texts come from anywhere: with a mark of their encoding in front, or in that of an old editor. */
+export function readText(bytes: Uint8Array) {
+  const mark = Buffer.from(bytes.subarray(0, 2)).toString("hex");
+  if (mark === "fffe") return new TextDecoder("utf-16le").decode(bytes);
+  if (mark === "feff") return new TextDecoder("utf-16be").decode(bytes);
+  try {
+    return new TextDecoder("utf-8", { fatal: true }).decode(bytes);
+  } catch {
+    return new TextDecoder("windows-1252").decode(bytes);
+  }
+}
+
 function markdownOf({ material }: LibraryDocument) {
-  if (material?.endsWith(".md")) return readFileSync(path.join(materialFolder, material), "utf8");
+  if (material?.endsWith(".md")) return readText(readFileSync(path.join(materialFolder, material)));
   const sample = readMaterial().documents.find(({ id }) => id === material);
   return sample && sampleMarkdown(readMaterialJson(sample.file).sections);
 }

@@ -12,6 +12,7 @@ import type { ImportTask } from "../records/imports";
 import { materialFolder } from "../records/material-manifest";
 import type { OwnDocument, OwnEpisode } from "../records/own-material";
 import { type ImportContext, storedUpload } from "./import-uploads";
+import { readRecording } from "./recording-length";
 
 /** Ends a task with a code that the app may know. */
 export class ImportFailure extends Error {
@@ -95,23 +96,20 @@ export async function importedEpisode(
   task: ImportTask,
   objectKey: string,
 ): Promise<OwnEpisode> {
-  const { parseFile } = await import("music-metadata");
-  const { format, common } = await parseFile(storedUpload(context, objectKey), { duration: true }).catch(
-    () => {
-      throw new ImportFailure("读取媒体", "MEDIA_INVALID", "This recording cannot be read.");
-    },
-  );
-  if (!format.duration) throw new ImportFailure("读取媒体", "MEDIA_EMPTY", "This recording has no length.");
+  const recording = await readRecording(storedUpload(context, objectKey));
+  if (!recording) throw new ImportFailure("读取媒体", "MEDIA_INVALID", "This recording cannot be read.");
+  const { duration, title, artist } = recording;
+  if (!duration) throw new ImportFailure("读取媒体", "MEDIA_EMPTY", "This recording has no length.");
   const { number, ...fields } = shared(task);
   const source = { sourceType: "local", sourceObjectKey: objectKey };
   return {
     ...fields,
     id: `epi_${number}`,
     type: task.type === "video" ? "video" : "audio",
-    name: common.title || task.title.replace(/\.[^.]*$/, ""),
+    name: title || task.title.replace(/\.[^.]*$/, ""),
     subtitle: "",
-    author: common.artist ?? "",
-    duration: Math.max(1, Math.round(format.duration)),
+    author: artist ?? "",
+    duration: Math.max(1, Math.round(duration)),
     media: objectKey,
     subtitles: {},
     downloadUrl: "",

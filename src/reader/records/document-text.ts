@@ -1,3 +1,5 @@
+import { segmentsOf } from "@/model/text-segments";
+
 /** A range of the raw text and the range that it became in the normalized one; both ends are exclusive. */
 export type DocumentTextSpan = {
   rawStart: number;
@@ -27,7 +29,7 @@ export function createDocumentTextNormalization(rawText: string): DocumentTextNo
     });
     text += piece;
   };
-  for (const { segment, index } of new Intl.Segmenter().segment(rawText)) {
+  for (const { segment, index } of segmentsOf(new Intl.Segmenter(), rawText)) {
     if (whitespace.test(segment)) {
       if (text) gapStart ??= index;
       continue;
