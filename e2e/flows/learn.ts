@@ -46,6 +46,35 @@ for (const look of [
     },
   );
 
+flow("learn: behind an open note nothing of the notebook is read", { signedInAs }, async (tools) => {
+  const { page, server, open, press, see } = tools;
+  const words = server.world.notes.usr_learner?.words ?? [];
+  const [word] = words;
+  assert(word);
+  words.push(
+    ...Array.from({ length: 400 }, (_, at) => ({ ...word, id: `voc_many_${at}`, word: `many${at}` })),
+  );
+  let asked = 0;
+  page.on("request", (request) => {
+    if (request.url().includes("vocabulary.list")) asked += 1;
+  });
+  await open("/learn");
+  await see(/^many/);
+  await page.mouse.move(200, 600);
+  for (const _ of Array(6)) {
+    await page.mouse.wheel(0, 3000);
+    await page.waitForTimeout(200);
+  }
+  const scrolled = asked;
+  assert(scrolled > 3);
+  await press(/^many/);
+  await see("核心释义");
+  await press("标记为已掌握");
+  await see("重新学习");
+  await page.waitForTimeout(1000);
+  assert.equal(asked, scrolled);
+});
+
 for (const [name, language, theme] of [
   ["phone", "zh-CN", "light"],
   ["wide", "de-DE", "dark"],

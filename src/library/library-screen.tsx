@@ -6,7 +6,7 @@ import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { FailureNotice } from "@/ui/failures-in-sight";
 import { spacing } from "@/ui/kit-styles";
 import { PageFrame } from "@/ui/page";
-import { loadNextPage } from "@/ui/paged-list";
+import { useLoadOnScroll } from "@/ui/use-load-on-scroll";
 import { FilterSheet } from "./components/filter-sheet";
 import { LibraryHeader } from "./components/library-header";
 import { LibraryList } from "./components/library-list";
@@ -47,9 +47,7 @@ export function LibraryScreen({ history = false }: { history?: boolean }) {
         header={<LibraryHeader choice={choice} onOpenFilters={() => setFiltersOpen(true)} />}
         empty={<EmptyLibrary query={query} searching={searching} />}
         footer={<LibraryFooter query={query} empty={items.length === 0} />}
-        onEndReached={() => {
-          if (!isFetchNextPageError) void loadNextPage(query);
-        }}
+        onEndReached={useLoadOnScroll(query)}
       />
       {query.isRefetchError && items.length > 0 && (
         <View style={[styles.failure, { paddingBottom: bottom }]}>

@@ -1,5 +1,6 @@
 import {
   infiniteQueryOptions,
+  type QueryClient,
   queryOptions,
   useInfiniteQuery,
   useMutation,
@@ -61,6 +62,17 @@ const notesQuery = (choice: NotesChoice) =>
 
 export const useMobileNotesQuery = ({ enabled = true, ...choice }: NotesChoice & { enabled?: boolean }) =>
   useInfiniteQuery({ ...notesQuery(choice), enabled });
+
+/** Lets go of what lies further down a list: it loads again as the learner scrolls. */
+export function keepFirstNotes(queryClient: QueryClient, choice: NotesChoice, pages: number) {
+  const { queryKey } = notesQuery(choice);
+  const updatedAt = queryClient.getQueryState(queryKey)?.dataUpdatedAt;
+  queryClient.setQueryData(
+    queryKey,
+    (list) => list && { pages: list.pages.slice(0, pages), pageParams: list.pageParams.slice(0, pages) },
+    { updatedAt },
+  );
+}
 
 const loadNoteDetail = async (itemType: NotebookItemType, id: string) =>
   itemType === "vocabulary"

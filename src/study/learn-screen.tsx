@@ -5,7 +5,6 @@ import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { MobileNoteItem } from "@/notebook/note-records";
-import { useMobileNotesQuery } from "@/notebook/notes";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
@@ -15,11 +14,11 @@ import { spacing, useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
 import { usePageEnd } from "@/ui/page-edges";
-import { loadNextPage } from "@/ui/paged-list";
 import { ScrollerKeyboardView } from "@/ui/scroller-keyboard-view";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { Tabs } from "@/ui/tabs";
 import { Text } from "@/ui/text";
+import { useLoadOnScroll } from "@/ui/use-load-on-scroll";
 import { LearningCalendar } from "./components/learning-calendar";
 import { NoteRow } from "./components/note-row";
 import { NotebookFilterPanel } from "./components/notebook-filter-panel";
@@ -27,6 +26,7 @@ import { EmptyNotebook, NotebookFooter, StaleNotebook } from "./components/noteb
 import { mobileLearnTab } from "./learn-tab";
 import { StudyPlanCard } from "./study-plan-card";
 import { useNotebookChoice } from "./use-notebook-choice";
+import { useNotebookList } from "./use-notebook-list";
 
 const tabs = [
   { value: "vocabulary", label: "单词" },
@@ -44,12 +44,9 @@ export function LearnScreen() {
   const paddingBottom = usePageEnd();
   const choice = useNotebookChoice();
   const [filtersOpen, setFiltersOpen] = useState(false);
-  const notes = useMobileNotesQuery(choice.query);
-  useStudyRefresh(notes.refetch);
+  const { notes, seen } = useNotebookList(choice);
+  const loadMore = useLoadOnScroll(notes);
 
-  function loadMore() {
-    if (!notes.isFetchNextPageError) void loadNextPage(notes);
-  }
   const chooseTab = (value: string) => {
     const tab = mobileLearnTab(value);
     if (tab !== "overview") choice.chooseTab(tab);
@@ -93,6 +90,7 @@ export function LearnScreen() {
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
+          onViewableItemsChanged={({ viewableItems }) => seen(viewableItems)}
           onEndReached={loadMore}
           onEndReachedThreshold={0.4}
         />
