@@ -52,7 +52,9 @@ flow(
       () => JSON.stringify(saved()?.place ?? {}).includes("epubcfi(/6/10!"),
       "The place is not saved",
     );
-    await open(`/reader?id=${book}`);
+    // A link to a place in an older version of the book leads where the learner stopped.
+    const older = { kind: "epub", contentChecksum: "0".repeat(64), cfi: "epubcfi(/6/4!/4)" };
+    await open(`/reader?id=${book}&ebookLocator=${encodeURIComponent(JSON.stringify(older))}`);
     await see("Thirty-One Letters");
     await tools();
     await press("Delete bookmark");

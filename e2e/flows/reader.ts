@@ -97,7 +97,7 @@ flow(
       String(await shared.jsonValue()),
       /^How I Stopped[\s\S]*The ringing thing[\s\S]*Last Tuesday/,
     );
-    await press("关闭面板");
+    await press("完成");
     await page.getByRole("dialog").waitFor({ state: "detached" });
 
     await press("返回");
@@ -116,14 +116,15 @@ flow(
   { signedInAs: "learner@example.com", language: "en-US", expectedErrors: [refused] },
   async (tools) => {
     const { page, context, server, open, press, see, picture } = tools;
-    await open(`/reader?id=${longArticle}`);
+    await open("/discover?filter=reading");
+    await press(/Skerrin Rock/);
     await visibleText(page);
     await turnPages(page, "ArrowRight", 6);
     const place = (await visibleText(page)).slice(0, 60);
     for (const size of ["Large", "Compact", "Comfortable"]) {
       await press("Reading settings");
       await page.getByRole("radio", { name: size }).click();
-      await press("Close panel");
+      await press("Done");
       await page.getByRole("dialog").waitFor({ state: "detached" });
       assert((await visibleText(page)).includes(place.slice(0, 25)), `The place is lost at ${size}`);
     }
@@ -138,14 +139,23 @@ flow(
     await tablet.evaluate("localStorage.clear()");
     await tablet.goto(`${server.baseURL}/reader?id=${longArticle}`);
     assert((await visibleText(tablet)).includes(place.slice(0, 25)), "The tablet opens elsewhere");
-    await turnPages(tablet, "ArrowRight", 3);
-    const newest = await visibleText(tablet);
-    await eventually(
-      () => (progressOf(tools, "usr_learner", longArticle)?.place?.sectionOffset ?? 0) > 4_000,
-      "The tablet's place is not saved",
-    );
+    const readOn = async () => {
+      const before = progressOf(tools, "usr_learner", longArticle)?.place?.sectionOffset ?? 0;
+      await tablet.bringToFront();
+      await turnPages(tablet, "ArrowRight", 3);
+      await eventually(
+        () => (progressOf(tools, "usr_learner", longArticle)?.place?.sectionOffset ?? 0) > before + 2_000,
+        "The tablet's place is not saved",
+      );
+      await page.bringToFront();
+      return visibleText(tablet);
+    };
+    const later = await readOn();
+    await press("Back");
+    await press(/Skerrin Rock/);
+    assert((await visibleText(page)).includes(later.slice(0, 25)), "The phone knows its own last place only");
 
-    await page.bringToFront();
+    const newest = await readOn();
     await turnPages(page, "ArrowRight");
     await see(/Reading position changed on another device/);
     await picture("conflict");
@@ -192,7 +202,7 @@ flow(
     server.control.trouble({ at: "documents.getReaderArtifacts", kind: "fail", times: 9 });
     await press("阅读设置");
     await page.getByRole("radio", { name: "中文译文" }).click();
-    await press("关闭面板");
+    await press("完成");
     await see("文档译文加载失败。");
     await see("What I do now");
 

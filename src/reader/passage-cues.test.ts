@@ -1,4 +1,5 @@
-import { cuesOfPassage } from "./passage-cues";
+import { paginateReaderBlocks } from "./pages/pagination";
+import { counterpartPage, cuesOfPassage, cuesOfTranslation, isSourcePage } from "./passage-cues";
 
 const lines = ["Log", "Fog again.", "We waited.", "Sun!", "Fog again.", "We slept."];
 const cues = lines.map((text, index) => ({ text, index }));
@@ -14,4 +15,29 @@ test.each([
   [" ", 0, []],
 ])("%j at %d holds the sentences %j", (passage, share, expected) => {
   expect(cuesOfPassage(cues, section, passage, share).map(({ index }) => index)).toEqual(expected);
+});
+
+test("each page leads to its translation and back, and a held translation to its sentences", () => {
+  const translated = Array.from({ length: 80 }, (_, index) => ({
+    text: `Sentence number ${index} goes on for a while.`,
+    translation: `第${index}个句子还要继续一会儿。`,
+  }));
+  const contentText = translated.map(({ text }) => text).join(" ");
+  const translationText = translated.map(({ translation }) => translation).join("");
+  const block = {
+    ...{ id: "a", sectionId: "a", sectionIndex: 0, title: null, cues: translated },
+    ...{ contentHtml: `<p>${contentText}</p>`, contentText, translationText },
+  };
+  const pages = paginateReaderBlocks([block], { lineCapacity: 20, capacity: 200, lineHeight: 31 });
+  const count = pages.filter(isSourcePage).length;
+  expect(pages.length).toBeGreaterThan(count + 3);
+  for (let index = 0; index < count; index++) {
+    const there = counterpartPage(pages, index, block);
+    expect(there).toBeGreaterThanOrEqual(count - 1);
+    // A page of the translation may begin a little earlier than the one that led there.
+    expect(index - counterpartPage(pages, there, block)).toBeLessThanOrEqual(2);
+  }
+  const held = pages.at(-1)?.fragments.at(-1);
+  if (held?.kind !== "translation") throw new Error("The last page is no translation");
+  expect(cuesOfTranslation(block, held).at(-1)).toBe(translated.at(-1));
 });

@@ -1,3 +1,11 @@
+import type { ReaderBlock } from "./pages/reader-blocks";
+import {
+  type ReaderFragment,
+  type ReaderPage,
+  readerAnchorPage,
+  readerSearchPage,
+} from "./pages/reader-pages";
+
 const compact = (text: string) => text.replace(/\s+/g, "");
 
 /** Where the passage stands in the text; of several places the one that lies nearest to `share` of the way through. */
@@ -34,3 +42,40 @@ export function cuesOfPassage<Cue extends { text: string }>(
     return found < end && cursor > start;
   });
 }
+
+type TranslatedCue = { text: string; translation: string | null };
+type TranslatedText<Cue> = Pick<ReaderBlock<Cue>, "id" | "contentText" | "cues" | "translationText">;
+
+/** The sentences that a piece of a section's translation translates. */
+export function cuesOfTranslation<Cue extends TranslatedCue>(
+  { cues, translationText }: Omit<TranslatedText<Cue>, "id">,
+  { text, position }: Extract<ReaderFragment, { kind: "translation" }>,
+): Cue[] {
+  const all = translationText ?? "";
+  const translated = cues.flatMap((cue) => (cue.translation ? { cue, text: cue.translation } : []));
+  return cuesOfPassage(translated, all, text, position.start / all.length).map(({ cue }) => cue);
+}
+
+/**
+ * The page with the translation of what the page at `index` begins with, or with the text of a translation; -1 without
+ * one. The translation of an article stands behind all of the section.
+ */
+export function counterpartPage<Cue extends TranslatedCue>(
+  pages: readonly ReaderPage[],
+  index: number,
+  block: TranslatedText<Cue>,
+) {
+  const passage = pages[index]?.fragments.find((fragment) => fragment.text !== "");
+  if (passage?.kind === "translation") {
+    const [cue] = cuesOfTranslation(block, passage);
+    return cue ? readerSearchPage(pages, block.id, cue.text) : -1;
+  }
+  const share = index / pages.filter(isSourcePage).length;
+  const [cue] = passage ? cuesOfPassage(block.cues, block.contentText, passage.text, share) : [];
+  const offset = cue?.translation ? (block.translationText?.indexOf(cue.translation) ?? -1) : -1;
+  if (offset < 0) return pages.findIndex((page) => !isSourcePage(page));
+  return readerAnchorPage(pages, { kind: "translation", blockId: block.id, fragmentIndex: 0, offset });
+}
+
+/** Whether the page begins with the text itself. */
+export const isSourcePage = ({ fragments }: ReaderPage) => fragments[0]?.kind !== "translation";

@@ -10,10 +10,10 @@ import { asString } from "@/model/record-fields";
 import { resumeReaderProgressSession } from "@/progress/progress-queue-instance";
 import { pendingMatchesProgressVersion, type ReaderProgressSession } from "@/progress/progress-version";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
-import { failureText } from "@/server/transport/failure-text";
-import { readServerErrorData } from "@/server/transport/server-error";
 import { DataState } from "@/ui/data-state";
 import { LoadingSkeleton } from "@/ui/skeleton";
+import { useTimePassed } from "@/ui/use-settled";
+import { isRefused, OpeningFailure } from "./components/opening-failure";
 import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
 import type { OpenedPlace } from "./components/reader-text";
 import { LearningReader } from "./learning-reader";
@@ -62,6 +62,9 @@ export function ReaderScreen() {
   return <Opening key={JSON.stringify([ownerId, parameters])} ownerId={ownerId} parameters={parameters} />;
 }
 
+/** So long the newest place is waited for, where an older one is at hand. */
+const patienceMs = 3_000;
+
 type Start = { resume: ReaderPosition | null; session: ReaderProgressSession };
 
 type OpeningProps = { ownerId: string | undefined; parameters: ReaderParameters };
@@ -70,35 +73,31 @@ function Opening({ ownerId, parameters }: OpeningProps) {
   const { id } = parameters;
   const offline = parameters.offline === "1";
   const screen = useId();
-  const online = useQuery(readerDocumentOptions(offline ? undefined : ownerId, id));
+  // Another device may have read on since the record was cached, be it a moment ago.
+  const online = useQuery({
+    ...readerDocumentOptions(offline ? undefined : ownerId, id),
+    refetchOnMount: "always",
+  });
+  const hasWaited = useTimePassed(patienceMs);
   const stored = useQuery(offlineMaterialQuery(ownerId, "document", id, offline));
   const pending = useQuery(pendingReaderPositionOptions(ownerId, id, screen));
   const [start, setStart] = useState<Start>();
 
   const query = offline ? stored : online;
   const record = offline ? stored.data?.document : online.data;
-  const { code } = readServerErrorData(query.error);
-  const isRefused = code === "NOT_FOUND" || code === "FORBIDDEN";
-
-  if (!id || isRefused || (record === undefined && !query.isPending) || (offline && !ownerId)) {
-    const missing = offline ? "请从离线下载重新打开。" : "请从资料库重新打开。";
+  if (!id || isRefused(query.error) || (!record && !query.isPending) || (offline && !ownerId)) {
     return (
       <ReaderFrame title="阅读">
-        {isRefused ? (
-          <DataState title="文档不可用" detail="请确认当前账号可以访问此文档。" />
-        ) : (
-          <DataState
-            title="无法打开文档"
-            detail={query.error ? failureText(query.error) : missing}
-            onRetry={id ? () => void query.refetch() : undefined}
-          />
-        )}
+        <OpeningFailure
+          error={query.error}
+          otherwise={offline ? "请从离线下载重新打开。" : "请从资料库重新打开。"}
+          onRetry={id ? () => void query.refetch() : undefined}
+        />
       </ReaderFrame>
     );
   }
 
-  // Another device may have read on since the record was cached: the newer one decides where to open.
-  const isRenewing = !offline && online.isFetching && !online.isFetchedAfterMount;
+  const isRenewing = !offline && online.isFetching && !online.isFetchedAfterMount && !hasWaited;
   if (!record || (!start && (isRenewing || pending.isPending))) {
     return (
       <ReaderFrame>

@@ -1,7 +1,7 @@
 import type { LearningSource } from "@/model/learning-sources";
 import type { ReaderBlock } from "./pages/reader-blocks";
 import type { ReaderFragment } from "./pages/reader-pages";
-import { cuesOfPassage } from "./passage-cues";
+import { cuesOfPassage, cuesOfTranslation } from "./passage-cues";
 import type { MobileReaderCue } from "./records/reader-data";
 
 /** A passage that the learner holds, and what they make of it. */
@@ -17,6 +17,16 @@ export type ReaderSelection = {
   /** Chinese copy on what the selection is good for. */
   hint: string;
 };
+
+function heldText(block: ReaderBlock<MobileReaderCue>, passage: ReaderFragment, share: number) {
+  const { cues, contentText } = block;
+  if (passage.kind !== "translation")
+    return { text: passage.text, cues: cuesOfPassage(cues, contentText, passage.text, share) };
+  const translated = cuesOfTranslation(block, passage);
+  // Without a sentence that it belongs to, a translation stands for all of the text.
+  if (translated.length === 0) return { text: contentText, cues };
+  return { text: translated.map(({ text }) => text).join(" "), cues: translated };
+}
 
 /**
  * A document's block is all of a section, of which the learner holds one passage. `share` is how far into the section
@@ -34,13 +44,13 @@ export function selectPassage(
     const hint = "已定位到书籍段落，可保存到学习。";
     return { ...chosen, text: contentText, cues, source: { documentId, ebookLocator }, hint };
   }
-  const held = passage.kind === "translation" ? [] : cuesOfPassage(cues, contentText, passage.text, share);
+  const held = heldText(block, passage, share);
   const hint =
-    held.length > 0
+    held.cues.length > 0
       ? "从下方选择一个句子，可精确收藏到句子笔记。"
       : "当前章节没有可用的句子索引，可继续翻译、解释或保存生词。";
   const source = { documentId, documentSectionId: sectionId };
-  return { ...chosen, text: passage.text, cues: held, source, hint };
+  return { ...chosen, ...held, source, hint };
 }
 
 export function selectCue(selection: ReaderSelection, cue: MobileReaderCue): ReaderSelection {

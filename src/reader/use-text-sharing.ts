@@ -1,4 +1,4 @@
-import { useRef, useState } from "react";
+import { useEffect, useRef, useState } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { shareText } from "@/platform/share-text";
@@ -10,6 +10,8 @@ export function useTextSharing() {
   const copy = useZavCopy();
   const running = useRef<AbortController>(undefined);
   const [busy, setBusy] = useState(false);
+  // Whoever leaves while the text is collected does not want it over another screen.
+  useEffect(() => () => running.current?.abort(), []);
 
   async function textOf({ sections, loadFullText }: MobileReaderData, signal: AbortSignal) {
     if (loadFullText && sections.length > 1) return loadFullText(signal);

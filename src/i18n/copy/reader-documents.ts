@@ -116,6 +116,20 @@ export const readerDocumentsCopy: CopyTable = {
     hi: "अनुवाद लोड नहीं हो सका।",
   },
   // On the page
+  查看本页译文: {
+    en: "Translation of this page",
+    ja: "このページの訳文",
+    ko: "이 페이지의 번역",
+    de: "Übersetzung dieser Seite",
+    hi: "इस पेज का अनुवाद",
+  },
+  查看本页原文: {
+    en: "Original of this page",
+    ja: "このページの原文",
+    ko: "이 페이지의 원문",
+    de: "Original dieser Seite",
+    hi: "इस पेज का मूल पाठ",
+  },
   无标题文档: {
     en: "Untitled document",
     ja: "無題のドキュメント",

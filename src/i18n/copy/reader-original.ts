@@ -23,6 +23,13 @@ export const readerOriginalCopy: CopyTable = {
     de: "Dieses Buch ist zu groß für die Originalansicht.",
     hi: "यह किताब इतनी बड़ी है कि इसे मूल रूप में नहीं दिखाया जा सकता।",
   },
+  "选中的文字里没有英文单词。": {
+    en: "There is no English word in the selected text.",
+    ja: "選択したテキストに英単語がありません。",
+    ko: "선택한 텍스트에 영어 단어가 없어요.",
+    de: "Im ausgewählten Text steht kein englisches Wort.",
+    hi: "चुने हुए टेक्स्ट में कोई अंग्रेज़ी शब्द नहीं है।",
+  },
   选中文字: {
     en: "Selected text",
     ja: "選択したテキスト",

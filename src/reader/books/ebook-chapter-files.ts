@@ -7,6 +7,7 @@ import {
   ebookTranslationChapterSchema,
 } from "@/reader/records/ebook-records";
 import { readEbookTranslationEntries } from "@/reader/records/ebook-translations";
+import { downloaded } from "@/reader/records/patience";
 import { type EbookReaderManifest, ebookArtifacts, type SelectArtifact } from "./ebook-artifacts";
 import { pauseNow } from "./work-pace";
 
@@ -21,11 +22,12 @@ export function ebookChapterFiles(
 
   /** Steps aside between its parts: a search reads one chapter after another while the learner goes on reading. */
   async function readJson(select: SelectArtifact, signal?: AbortSignal): Promise<unknown> {
-    const response = await artifacts.fetch(select, signal);
-    if (!response.ok)
-      throw new Error(fillCopy("EPUB 章节加载失败（HTTP {status}）。", { status: response.status }));
-    const bytes = new Uint8Array(await response.arrayBuffer());
-    throwIfAborted(signal);
+    const bytes = await downloaded(async (limited) => {
+      const response = await artifacts.fetch(select, limited);
+      if (!response.ok)
+        throw new Error(fillCopy("EPUB 章节加载失败（HTTP {status}）。", { status: response.status }));
+      return new Uint8Array(await response.arrayBuffer());
+    }, signal);
     if ((await digest(bytes)) !== select(manifest)?.checksum)
       throw new Error("EPUB 章节 checksum 校验失败。");
     await pauseNow();

@@ -1,8 +1,10 @@
 import { queryOptions } from "@tanstack/react-query";
 import { escapeHtml } from "@/model/escape-html";
-import { asString } from "@/model/record-fields";
+import { asRecord, asString } from "@/model/record-fields";
 import { throwIfAborted } from "@/platform/signals";
+import { createReaderBlocks } from "@/reader/pages/reader-blocks";
 import type { ReaderLoad } from "@/reader/records/document-reader-data";
+import { answered, retryUnlessSilent } from "@/reader/records/patience";
 import type { MobileReaderData, MobileReaderSection } from "@/reader/records/reader-data";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -21,27 +23,32 @@ export const readerManifestOptions = (
   queryOptions({
     queryKey: mobileQueryKeys.readerManifest(ownerId, documentId, targetLanguage),
     queryFn: ({ signal }): Promise<unknown> =>
-      trpcClient.documents.getEbookReaderManifest.query({ documentId, targetLanguage }, { signal }),
+      answered(
+        (limited) =>
+          trpcClient.documents.getEbookReaderManifest.query(
+            { documentId, targetLanguage },
+            { signal: limited },
+          ),
+        signal,
+      ),
+    retry: retryUnlessSilent,
     staleTime: manifestStaleTime,
   });
 
-const toSection = ({
-  id,
-  title,
-  cfiBase,
-  cues,
-  images,
-  listings,
-}: MobileEbookChapter): MobileReaderSection => ({
-  ...{ id, title, translationText: null },
-  contentHtml: cues.map(({ text }) => `<p>${escapeHtml(text)}</p>`).join(""),
-  contentText: cues.map(({ text }) => text).join("\n\n"),
-  cues: cues.map(({ key, text, translation, locator }) => ({
-    ...{ key, blockId: key, cueSetChecksum: "", startOffset: 0, endOffset: text.length },
-    ...{ text, translation, ebookLocator: locator },
-  })),
-  ...{ ebookCfiBase: cfiBase, ebookCues: cues, ebookImages: images, ebookListings: listings },
-});
+function toSection({ id, title, cfiBase, cues, images, listings }: MobileEbookChapter): MobileReaderSection {
+  const section = {
+    ...{ id, title, translationText: null },
+    contentHtml: cues.map(({ text }) => `<p>${escapeHtml(text)}</p>`).join(""),
+    contentText: "",
+    cues: cues.map(({ key, text, translation, locator }) => ({
+      ...{ key, blockId: key, cueSetChecksum: "", startOffset: 0, endOffset: text.length },
+      ...{ text, translation, ebookLocator: locator },
+    })),
+    ...{ ebookCfiBase: cfiBase, ebookCues: cues, ebookImages: images, ebookListings: listings },
+  };
+  const texts = createReaderBlocks([section]).flatMap(({ contentText }) => contentText || []);
+  return { ...section, contentText: texts.join("\n\n") };
+}
 
 /** The open chapter of a book, from the server's records. */
 export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReaderData> {
@@ -49,8 +56,12 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
   const manifestOptions = readerManifestOptions(ownerId, documentId, targetLanguage);
   const manifest = await client.fetchQuery(manifestOptions);
   throwIfAborted(signal);
-  const { chapterIndex, anchor, sourceLocator } = place;
+  const { chapterIndex, anchor } = place;
   const resumeLocator = position?.ebookLocator;
+  // A link to a place in an older version opens the book where the learner stopped.
+  const { contentChecksum } = asRecord(manifest);
+  const sourceLocator =
+    place.sourceLocator?.contentChecksum === contentChecksum ? place.sourceLocator : undefined;
   const refreshManifest = () => client.fetchQuery({ ...manifestOptions, staleTime: 0 });
   const book = await loadMobileEbookChapters(
     manifest,
@@ -60,7 +71,7 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
   );
   return {
     documentId,
-    title: asString(record.title) ?? "无标题书籍",
+    title: asString(record.title) ?? "",
     ...{ collectionType: "book", isBook: true },
     canFavorite: record.canFavorite !== false,
     isFavorited: record.isFavorited === true,

@@ -1,6 +1,5 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import { StyleSheet, useWindowDimensions } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { PressableView } from "@/ui/pressable-view";
@@ -48,17 +47,19 @@ export function ContentsSheet({ sections, current, share = "54%", onChoose, onCl
           renderItem={({ item, index }: { item: ContentsEntry; index: number }) => (
             <PressableView
               aria-current={index === current || undefined}
+              // Else its number would be read as part of the name.
+              aria-label={item.title}
               disabled={item.disabled}
               onPress={() => dismiss(() => onChoose(index))}
               style={[styles.row, { paddingLeft: 14 * (item.depth ?? 0) }]}
             >
               <Text
                 numberOfLines={1}
-                localize={!item.title}
+                localize={false}
                 tone={index === current ? "primary" : undefined}
                 style={styles.title}
               >
-                {item.title || fillCopy("第 {number} 节", { number: index + 1 })}
+                {item.title}
               </Text>
               <Text style={kit.meta}>{index + 1}</Text>
             </PressableView>

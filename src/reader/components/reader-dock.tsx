@@ -6,6 +6,7 @@ import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { fillCopy } from "@/i18n/fill-copy";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { GlassDock } from "@/ui/glass-dock";
 import { IconButton } from "@/ui/icon-button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -31,6 +32,7 @@ type ReaderDockProps = {
 export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSection }: ReaderDockProps) {
   const insets = useSafeAreaInsets();
   const kit = useMobileStyles();
+  const copy = useZavCopy();
   const { isBook, ebookChapterIndex, documentSectionIndex, sections } = data;
   const open = ebookChapterIndex ?? documentSectionIndex ?? 0;
   const isLast = open >= sections.length - 1;
@@ -89,6 +91,8 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
             active={favorite.isFavorited}
             disabled={favorite.disabled}
             label={favorite.isFavorited ? "已收藏文章" : "收藏文章"}
+            // Says what a press does, and not how things are.
+            aria-label={copy(favorite.isFavorited ? "取消收藏文章" : "收藏文章")}
             onPress={favorite.toggle}
           />
         </View>

@@ -10,7 +10,7 @@ import { readingFonts } from "@/ui/reading-fonts";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { droppedElements } from "../pages/html-blocks";
-import type { ReaderBlock } from "../pages/reader-blocks";
+import { bookPictureLabel, type ReaderBlock } from "../pages/reader-blocks";
 import { plainLinks, type ReaderLink, readReaderLink } from "../pages/reader-links";
 import { readerPagePadding, readerTagsStyles } from "../pages/reader-page-styles";
 import {
@@ -116,7 +116,10 @@ export function ReaderPageView<Block extends ReaderBlock>({
   const drawFragment = (fragment: ReaderFragment, block: Block) => {
     if (fragment.kind === "html")
       return drawHtml(
-        wordLinks(fragment.html),
+        // A book's pictures have no words, but a name of ours.
+        block.isImage
+          ? fragment.html.replace(bookPictureLabel, copy(bookPictureLabel))
+          : wordLinks(fragment.html),
         block,
         fragment,
         { ...typography, fontFamily: readingFonts.serif },

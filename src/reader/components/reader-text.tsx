@@ -2,12 +2,14 @@ import { type ReactElement, useLayoutEffect, useMemo, useRef, useState } from "r
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
+import { Pill } from "@/ui/pill";
 import { type PlacementEvent, placementAfter } from "../pages/page-placement";
 import { calculateReaderPageLayout, paginateReaderBlocks } from "../pages/pagination";
 import { placementPage } from "../pages/placement-page";
 import { createReaderBlocks } from "../pages/reader-blocks";
 import { readerPagePadding } from "../pages/reader-page-styles";
 import { type ReaderFragment, type ReaderPage, readerSearchPage } from "../pages/reader-pages";
+import { counterpartPage, isSourcePage } from "../passage-cues";
 import { type PlacementStore, useCurrentPage } from "../placement-store";
 import { type ReaderLook, readerTypography } from "../reader-look";
 import { type ReaderSelection, selectPassage } from "../reader-selection";
@@ -127,8 +129,23 @@ export function ReaderText(props: ReaderTextProps) {
     });
   }
 
+  const translated = blocks.find((block) => block.translationText);
+  // Of an article without a text there is nothing to keep, and nowhere else to go.
+  const isEmpty = size !== undefined && pages.length === 0 && !data.isBook && data.sections.length <= 1;
   return (
     <>
+      {!data.isBook && translated && (
+        <CurrentPage
+          store={store}
+          pages={pages.length}
+          render={(number) => (
+            <CounterpartButton
+              isSource={!pages[number - 1] || isSourcePage(pages[number - 1] as ReaderPage)}
+              onPress={() => turnTo(counterpartPage(pages, number - 1, translated))}
+            />
+          )}
+        />
+      )}
       <View
         style={styles.room}
         onLayout={({ nativeEvent: { layout } }) => {
@@ -166,10 +183,18 @@ export function ReaderText(props: ReaderTextProps) {
         )}
         {size && pages.length === 0 && <DataState title="暂无正文" detail="该章节目前没有可显示的内容。" />}
       </View>
-      <CurrentPage store={store} pages={pages.length} render={props.renderDock} />
+      {/* Its room is taken before the pages are cut to what is left. */}
+      {!isEmpty && <CurrentPage store={store} pages={pages.length} render={props.renderDock} />}
     </>
   );
 }
+
+/** The translation of an article stands behind all of the section: who asked for it must find it, and the way back. */
+const CounterpartButton = ({ isSource, onPress }: { isSource: boolean; onPress: () => void }) => (
+  <View style={styles.counterpart}>
+    <Pill label={isSource ? "查看本页译文" : "查看本页原文"} onPress={onPress} />
+  </View>
+);
 
 type CurrentPageProps = { store: PlacementStore; pages: number; render: ReaderTextProps["renderDock"] };
 
@@ -178,6 +203,7 @@ const CurrentPage = ({ store, pages, render }: CurrentPageProps) =>
   render(Math.min(useCurrentPage(store) + 1, pages), pages);
 
 const styles = StyleSheet.create({
+  counterpart: { alignSelf: "center", paddingVertical: 4 },
   room: {
     flex: 1,
     alignSelf: "center",

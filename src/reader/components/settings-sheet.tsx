@@ -54,7 +54,7 @@ export function SettingsSheet({
   const { t } = useTranslation();
   const { fontSize, lineHeight } = readerTypography(look.typeSize);
   return (
-    <MaterialSheet title="阅读设置" scrollable share="64%" onClose={onClose}>
+    <MaterialSheet title="阅读设置" scrollable share="64%" done onClose={onClose}>
       {(dismiss) => (
         <BottomSheetScrollView contentContainerStyle={styles.content}>
           <SegmentedControl

@@ -2,10 +2,10 @@ import { useQuery } from "@tanstack/react-query";
 import { type ReactNode, useState } from "react";
 import { damagedCopyText } from "@/library/offline/offline-records";
 import type { ReaderProgressSession } from "@/progress/progress-version";
-import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { readerManifestOptions } from "../books/ebook-reader-data";
+import { OpeningFailure } from "../components/opening-failure";
 import { ReaderFrame, ReaderMessage } from "../components/reader-frame";
 import {
   checkedManifest,
@@ -57,9 +57,9 @@ export function BookReader(props: BookReaderProps) {
       <ReaderFrame title={title} localize={false}>
         <ReaderMessage>
           {read.error && !online.isFetching ? (
-            <DataState
-              title="无法打开文档"
-              detail={saved ? damagedCopyText : failureText(read.error)}
+            <OpeningFailure
+              error={saved ? undefined : read.error}
+              otherwise={damagedCopyText}
               onRetry={saved ? undefined : () => void online.refetch()}
             />
           ) : (

@@ -1,5 +1,6 @@
 import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import type { ReaderPage } from "../pages/reader-pages";
+import { counterpartPage, isSourcePage } from "../passage-cues";
 import type { MobileReaderData } from "../records/reader-data";
 
 type PlaceData = Pick<
@@ -41,22 +42,24 @@ function sectionOffsets(pages: readonly ReaderPage[], sectionId: string) {
   return { offsets, length: lengthBefore + length };
 }
 
-/** The place to save for a page. */
+/** The place to save for a page. In a translation it is the text that it translates: other devices may show that alone. */
 export function documentPlace(
   data: PlaceData,
   pages: readonly ReaderPage[],
   index: number,
   ebookLocator: DocumentProgressItem["ebookLocator"],
 ): DocumentProgressItem {
-  const percent = percentRead(data, (index + 1) / Math.max(1, pages.length));
-  const place = { kind: "document" as const, documentId: data.documentId, percent };
-  if (data.isBook) return { ...place, ebookLocator };
-  const page = pages[index];
-  const sectionId = page?.sectionIds.at(-1) ?? page?.sectionId;
+  const place = { kind: "document" as const, documentId: data.documentId };
+  if (data.isBook) return { ...place, percent: percentRead(data, (index + 1) / pages.length), ebookLocator };
+  const section = data.sections[data.documentSectionIndex ?? 0];
+  const texts = pages.filter(isSourcePage);
+  const at = index < texts.length || !section ? index : Math.max(0, counterpartPage(pages, index, section));
+  const sectionId = texts[at]?.sectionIds.at(-1);
   return {
     ...place,
+    percent: percentRead(data, (at + 1) / Math.max(1, texts.length)),
     sectionId,
-    sectionOffset: sectionId ? sectionOffsets(pages, sectionId).offsets[index] : undefined,
+    sectionOffset: sectionId ? sectionOffsets(texts, sectionId).offsets[at] : undefined,
   };
 }
 

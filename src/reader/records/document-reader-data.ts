@@ -39,7 +39,7 @@ export function mapReaderSection(
   if (!text && !/<img\b/i.test(source.contentHtml)) return undefined;
   return {
     id: source.sectionId,
-    title: asString(source.title) ?? `Section ${source.orderIndex + 1}`,
+    title: asString(source.title) ?? "",
     contentHtml: asString(source.contentHtml) ?? `<p>${escapeHtml(text)}</p>`,
     contentText: text,
     cues: (cues?.cues ?? []).map(({ key, blockId, startOffset, endOffset, text }) => ({
@@ -67,7 +67,7 @@ const closedSection = ({
 function documentData(record: LooseRecord, documentId: string, position: ReaderPosition | null | undefined) {
   return {
     documentId,
-    title: asString(record.title) ?? "无标题文档",
+    title: asString(record.title) ?? "",
     collectionType: record.type === "book" ? ("book" as const) : ("document" as const),
     isBook: false,
     progressPercent: position?.percent ?? 0,

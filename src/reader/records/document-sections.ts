@@ -15,10 +15,12 @@ import {
   documentTranslationManifestSchema,
   documentTranslationSectionSchema,
 } from "./document-artifacts";
+import { downloaded } from "./patience";
 import type { DocumentReaderArtifacts } from "./reader-artifacts";
 
 export type DocumentSectionSummary = {
   id: string;
+  /** Empty for one without a name. */
   title: string;
   pageStart: number | null;
   pageEnd: number | null;
@@ -62,11 +64,12 @@ async function readArtifact<Record>(
   schema: z.ZodType<Record>,
   signal?: AbortSignal,
 ) {
-  throwIfAborted(signal);
-  const response = await fetch(url, { signal, credentials: "omit" });
-  if (!response.ok) throw new OutdatedArtifacts(`文档资源加载失败（HTTP ${response.status}）。`);
-  const text = await response.text();
-  throwIfAborted(signal);
+  const download = async (limited: AbortSignal) => {
+    const response = await fetch(url, { signal: limited, credentials: "omit" });
+    if (!response.ok) throw new OutdatedArtifacts(`文档资源加载失败（HTTP ${response.status}）。`);
+    return response.text();
+  };
+  const text = await downloaded(download, signal);
   if (sha256Hex(text) !== checksum) throw new OutdatedArtifacts(unreadable);
   try {
     return schema.parse(JSON.parse(text));
@@ -241,11 +244,11 @@ export async function loadDocumentReaderSection(
   signal?: AbortSignal,
 ): Promise<LoadedDocumentSection> {
   const manifest = await readSourceManifest(documentId, artifacts, signal);
-  const sections = manifest.sections.map(({ sectionId, orderIndex }) => {
+  const sections = manifest.sections.map(({ sectionId }) => {
     const shown = artifacts.sections.find((section) => section.sectionId === sectionId);
     return {
       id: sectionId,
-      title: shown?.title ?? `Section ${orderIndex + 1}`,
+      title: shown?.title ?? "",
       pageStart: shown?.pageStart ?? null,
       pageEnd: shown?.pageEnd ?? null,
     };

@@ -2,6 +2,7 @@ import { queryOptions } from "@tanstack/react-query";
 import { asRecord } from "@/model/record-fields";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { answered, retryUnlessSilent } from "./patience";
 import { documentReaderArtifactsSchema } from "./reader-artifacts";
 
 const readerStaleTime = 30_000;
@@ -12,8 +13,11 @@ export const readerDocumentOptions = (ownerId: string | undefined, id: string | 
     queryKey: mobileQueryKeys.readerDocument(ownerId, id),
     queryFn: async ({ signal }) => {
       if (!id) throw new Error("缺少阅读内容 ID。");
-      return asRecord(await trpcClient.documents.get.query({ id }, { signal }));
+      return asRecord(
+        await answered((limited) => trpcClient.documents.get.query({ id }, { signal: limited }), signal),
+      );
     },
+    retry: retryUnlessSilent,
     enabled: Boolean(ownerId && id),
     staleTime: readerStaleTime,
     refetchOnMount: true,
@@ -25,7 +29,11 @@ export const readArtifactAddresses = async (
   signal?: AbortSignal,
 ) =>
   documentReaderArtifactsSchema.parse(
-    await trpcClient.documents.getReaderArtifacts.query({ documentId, targetLanguage }, { signal }),
+    await answered(
+      (limited) =>
+        trpcClient.documents.getReaderArtifacts.query({ documentId, targetLanguage }, { signal: limited }),
+      signal,
+    ),
   );
 
 export const readerArtifactsOptions = (

@@ -44,6 +44,7 @@ export type MobileEbookListing = EbookInsert & {
 /** A section of a document or a chapter of a book. Only the open one has content. */
 export type MobileReaderSection = {
   id: string;
+  /** Empty for one without a name. */
   title: string;
   contentHtml: string;
   contentText: string;

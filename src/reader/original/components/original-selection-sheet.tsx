@@ -3,6 +3,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { firstWordCandidate } from "@/model/stored-text";
 import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/notebook/saving";
 import { showAlert } from "@/platform/alerts";
 import { copyText } from "@/platform/clipboard";
@@ -12,6 +13,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import { useInFlight } from "@/ui/use-in-flight";
 import type { OriginalReaderSelection } from "../reading-session";
 
 type OriginalSelectionSheetProps = {
@@ -33,17 +35,33 @@ export function OriginalSelectionSheet({
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const [status, setStatus] = useState<string>();
   const { text, locator } = selection;
-  const outcome = (saved: string) => ({
-    onAnswer: () => setStatus(saved),
-    onError: (error: Error) => setStatus(failureText(error, "保存失败，请重试。")),
-  });
-  const word = useSaveContextVocabularyMutation(outcome("已加入词汇笔记。"));
-  const sentence = useSaveContextSentenceMutation(outcome("已保存到句子笔记。"));
-  const isSaving = word.isPending || sentence.isPending;
+  const running = useInFlight();
+  const eventsOf = (kind: "word" | "sentence", saved: string) => {
+    const end = (message: string) => {
+      running.end(kind);
+      setStatus(message);
+    };
+    return {
+      onAnswer: () => end(saved),
+      onError: (error: Error) => end(failureText(error, "保存失败，请重试。")),
+    };
+  };
+  const word = useSaveContextVocabularyMutation(eventsOf("word", "已加入词汇笔记。"));
+  const sentence = useSaveContextSentenceMutation(eventsOf("sentence", "已保存到句子笔记。"));
+  const isSaving = running.has("word") || running.has("sentence");
   const note = {
     ...{ text, source: { documentId, ebookLocator: locator } },
     ...{ sourceLanguage: targetLanguage, translationLanguage: nativeSubtitleLanguage },
   };
+
+  function saveWord() {
+    if (!firstWordCandidate(text)) return setStatus("选中的文字里没有英文单词。");
+    if (running.begin("word")) word.mutate(note);
+  }
+
+  function saveSentence() {
+    if (running.begin("sentence")) sentence.mutate({ ...note, translation: null });
+  }
 
   const copySelection = (dismiss: () => void) =>
     copyText(text).then(dismiss, () =>
@@ -59,14 +77,14 @@ export function OriginalSelectionSheet({
           <View style={styles.actions}>
             <Pill active label="查词" onPress={() => dismiss(onLookUp)} />
             <Pill
-              label={word.isPending ? "保存中" : "加入词汇"}
+              label={running.has("word") ? "保存中" : "加入词汇"}
               disabled={isSaving}
-              onPress={() => word.mutate(note)}
+              onPress={saveWord}
             />
             <Pill
-              label={sentence.isPending ? "保存中" : "保存句子"}
+              label={running.has("sentence") ? "保存中" : "保存句子"}
               disabled={isSaving}
-              onPress={() => sentence.mutate({ ...note, translation: null })}
+              onPress={saveSentence}
             />
             <Pill label="复制选区" onPress={() => copySelection(dismiss)} />
           </View>
