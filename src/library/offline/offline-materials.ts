@@ -49,8 +49,11 @@ function readRecord(kind: OfflineKind, id: string) {
   return Promise.race([answer, glance]);
 }
 
+/** A download that nobody answers must fail in the end, or it could not be tried again. */
+const downloadLimitMs = 12_000;
+
 async function verifiedUserId() {
-  const session = await getVerifiedStoredSession();
+  const session = await withinLimit(downloadLimitMs, (signal) => getVerifiedStoredSession(signal));
   return session && "user" in session ? session.user.id : undefined;
 }
 
