@@ -29,6 +29,10 @@ export const zavReferenceKey = ({ type, id }: ZavMaterialReference) => `${type}:
 export const zavReferenceSource = (reference: ZavMaterialReference) =>
   `reference:${zavReferenceKey(reference)}`;
 
+/** The material that a conversation was opened over. */
+export const zavContextMaterial = ({ type, id }: ZavContext): ZavMaterialReference | undefined =>
+  type === "document" || type === "episode" ? { type, id: id ?? "" } : undefined;
+
 /** Which of the referenced materials the learner is in. */
 export function zavReadingContext(
   references: readonly ZavMaterialReference[],

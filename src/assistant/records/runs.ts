@@ -12,6 +12,9 @@ export const zavRunSchema = z.object({
 });
 export type ZavRun = z.infer<typeof zavRunSchema>;
 
+export const isZavRunActive = ({ status }: Pick<ZavRun, "status">) =>
+  status === "pending" || status === "running";
+
 export const zavStartResultSchema = z.object({
   sessionId: z.string(),
   runId: z.string(),

@@ -638,6 +638,20 @@ export const assistantCopy: CopyTable = {
     de: "Zav antwortet…",
     hi: "Zav जवाब दे रहा है…",
   },
+  "Zav 暂时无法回答，请重试。": {
+    en: "Zav can't answer right now. Try again.",
+    ja: "Zav は今、回答できません。もう一度お試しください。",
+    ko: "지금은 Zav가 답할 수 없어요. 다시 시도해 주세요.",
+    de: "Zav kann gerade nicht antworten. Versuche es erneut.",
+    hi: "Zav अभी जवाब नहीं दे सकता। फिर से कोशिश करें।",
+  },
+  "Zav 对话": {
+    en: "Zav conversation",
+    ja: "Zav との会話",
+    ko: "Zav와의 대화",
+    de: "Unterhaltung mit Zav",
+    hi: "Zav से बातचीत",
+  },
   重新加载对话: {
     en: "Reload conversation",
     ja: "会話を再読み込み",

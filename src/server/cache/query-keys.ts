@@ -139,6 +139,7 @@ export const mobileQueryKeys = {
       | "bookmarks"
       | "conversation-references"
       | "history"
+      | "model-preference"
       | "reference-materials"
       | "starter-history"
       | "starter-profile"

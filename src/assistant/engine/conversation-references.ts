@@ -1,0 +1,97 @@
+import { zavSessionContext } from "../records/contexts";
+import {
+  type ZavMaterialReference,
+  type ZavStoredReference,
+  zavContextMaterial,
+  zavConversationReferenceLimit,
+  zavReferenceKey,
+} from "../records/references";
+import { isBusy } from "./conversation-state";
+import type { ConversationStore } from "./conversation-store";
+
+/** The materials that a conversation may read from. */
+export class ConversationReferences {
+  /** The id of a conversation that begins with a reference: the same one when its answer was lost. */
+  private newSessionId: string | undefined;
+
+  constructor(private readonly store: ConversationStore) {
+    store.subscribe(() => void this.addMaterial());
+  }
+
+  forget() {
+    this.newSessionId = undefined;
+  }
+
+  /** For the start of a conversation that does not exist yet. */
+  readonly initial = () => {
+    const { sessionId, draftReferences } = this.store.state;
+    return sessionId || draftReferences.length === 0 ? undefined : draftReferences;
+  };
+
+  readonly update = async (
+    add: ZavMaterialReference[],
+    remove: ZavMaterialReference[],
+  ): Promise<{ sessionId?: string; references: ZavStoredReference[] }> => {
+    const { state, inputs } = this.store;
+    const { readOnly, deferDraftReferences } = inputs.options;
+    if (isBusy(state) || state.referencesSaving || readOnly || state.loading || !state.loaded)
+      throw new Error("Conversation is not ready for reference changes.");
+    return deferDraftReferences && !state.sessionId
+      ? { references: this.changeDraft(add, remove) }
+      : this.save(add, remove);
+  };
+
+  private changeDraft(add: ZavMaterialReference[], remove: ZavMaterialReference[]) {
+    const { state, inputs, change } = this.store;
+    if (add.length > 0 && inputs.options.draftSourceReadingEnabled === false)
+      throw new Error("Enable source reading before adding references.");
+    const removed = new Set(remove.map(zavReferenceKey));
+    const kept = state.draftReferences.filter((reference) => !removed.has(zavReferenceKey(reference)));
+    // One that is there already keeps its place.
+    const draft = new Map([...kept, ...add].map((reference) => [zavReferenceKey(reference), reference]));
+    if (draft.size > zavConversationReferenceLimit)
+      throw new Error("A conversation can reference at most four materials.");
+    const draftReferences = [...draft.values()];
+    change({ draftReferences });
+    return draftReferences;
+  }
+
+  private async save(add: ZavMaterialReference[], remove: ZavMaterialReference[]) {
+    const { config, state, opened, watch, change, adopt } = this.store;
+    const isOpen = watch();
+    this.newSessionId ??= `chs_ref_${config.createRequestId()}`;
+    change({ referencesSaving: true });
+    try {
+      const saved = await config.zavApi.updateConversationReferences({
+        sessionId: state.sessionId ?? this.newSessionId,
+        createContext: state.sessionId ? undefined : zavSessionContext(opened.context),
+        add,
+        remove,
+      });
+      if (isOpen()) adopt(saved.sessionId);
+      return saved;
+    } finally {
+      if (isOpen()) change({ referencesSaving: false });
+    }
+  }
+
+  /** References what the learner has open as soon as somebody looks at the conversation. */
+  async addMaterial() {
+    const { state, inputs, opened, watch, change, config } = this.store;
+    const { active, readOnly } = inputs.options;
+    const material = zavContextMaterial(opened.context);
+    const isDue = state.materialReference === "pending" && state.loaded && !state.loading;
+    if (!material || !isDue || active === false || readOnly) return;
+    const isOpen = watch();
+    change({ materialReference: "saving" });
+    try {
+      await this.update([material], []);
+      if (isOpen()) change({ materialReference: "done" });
+    } catch (error) {
+      if (isOpen()) change({ materialReference: "failed", referenceFailure: config.errorMessage(error) });
+    }
+  }
+
+  readonly retryMaterial = () =>
+    this.store.change({ materialReference: "pending", referenceFailure: undefined });
+}

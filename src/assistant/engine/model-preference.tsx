@@ -1,0 +1,60 @@
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
+import { createContext, type PropsWithChildren, use } from "react";
+import { readSetting, writeSetting } from "@/platform/settings-store";
+import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { authClient } from "@/server/session/auth-client";
+import { DataState } from "@/ui/data-state";
+import type { ZavModelPreference } from "../contracts";
+import { defaultZavModelId, findZavModel } from "../records/models";
+
+const settingKey = (userId: string) => `brimvex.zav.model.${userId}`;
+
+const preferenceQuery = (userId: string) =>
+  queryOptions({
+    queryKey: mobileQueryKeys.zav("model-preference", userId),
+    queryFn: async () => findZavModel((await readSetting(settingKey(userId))) ?? "")?.id ?? defaultZavModelId,
+    // Nobody but `save` changes it.
+    staleTime: "static",
+    retry: false,
+  });
+
+const PreferenceContext = createContext<ZavModelPreference | null>(null);
+
+/** The model that the learner likes to ask, and a way to choose another one. */
+export function useZavModelPreference(): ZavModelPreference {
+  const preference = use(PreferenceContext);
+  if (!preference) throw new Error("Zav model preference is unavailable.");
+  return preference;
+}
+
+/** Shows conversations once the signed-in learner's model is known, so that no question goes to another one. */
+export function ZavModelPreferenceProvider({ children }: PropsWithChildren) {
+  const { data: session, isPending } = authClient.useSession();
+  const userId = session?.user.id;
+  if (isPending && !userId) return <DataState loading skeleton="list" title="正在加载对话" />;
+  if (!userId) return null;
+  return (
+    <AccountModelPreference key={userId} userId={userId}>
+      {children}
+    </AccountModelPreference>
+  );
+}
+
+export function AccountModelPreference({ userId, children }: PropsWithChildren<{ userId: string }>) {
+  const cache = useQueryClient();
+  const { data: modelId, isFetching, refetch } = useQuery(preferenceQuery(userId));
+  if (!modelId)
+    return (
+      <DataState
+        loading={isFetching}
+        skeleton="list"
+        title={isFetching ? "正在加载对话" : "模型设置加载失败"}
+        onRetry={() => void refetch()}
+      />
+    );
+  async function save(id: string) {
+    await writeSetting(settingKey(userId), id);
+    cache.setQueryData(preferenceQuery(userId).queryKey, id);
+  }
+  return <PreferenceContext value={{ modelId, save }}>{children}</PreferenceContext>;
+}

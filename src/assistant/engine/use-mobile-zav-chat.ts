@@ -1,0 +1,86 @@
+import { useChat } from "@ai-sdk/react";
+import { useIsMutating, useQuery, useQueryClient } from "@tanstack/react-query";
+import { randomUUID } from "expo-crypto";
+import { useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { mobileZavSettingsMutationKey } from "@/preferences/client-settings-sync";
+import { queryClient } from "@/server/cache/query-client";
+import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cache/query-keys";
+import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
+import { apiBaseUrl } from "@/server/transport/endpoints";
+import { trpcClient } from "@/server/transport/procedure-client";
+import type { ZavChat, ZavChatOptions } from "../contracts";
+import { isZavComposerModel, zavModels } from "../records/models";
+import type { ZavChatConfig } from "./chat-config";
+import { endsWithSentenceAnalysis } from "./conversation-runs";
+import { isBusy, isReady, nextModelId } from "./conversation-state";
+import { zavErrorMessage } from "./error-message";
+import { useZavModelPreference } from "./model-preference";
+import { loadZavSession } from "./stored-conversation";
+import { streamFetch } from "./stream-request";
+import { getZavModels, zavApi } from "./zav-api";
+import { createZavConversation, openingKey } from "./zav-conversation";
+
+const settingsSaves = { mutationKey: mobileZavSettingsMutationKey };
+
+const config: ZavChatConfig = {
+  zavApi,
+  historyKey: mobileZavHistoryKey,
+  loadSession: (...conversation) => loadZavSession(trpcClient.chatSessions, ...conversation),
+  apiBaseUrl: () => `${apiBaseUrl}/api`,
+  streamFetch,
+  createRequestId: randomUUID,
+  wait: (ms) => new Promise((resolve) => setTimeout(resolve, ms)),
+  hasPendingToolSettings: () => queryClient.isMutating(settingsSaves) > 0,
+  invalidateSavedCalls: async (cache, tools) => {
+    if (tools.size > 0) await cache.invalidateQueries({ queryKey: ["mobile"] });
+  },
+  invalidateCredits: (cache) => cache.invalidateQueries({ queryKey: mobileCreditKey }),
+  reportClientError: (error) => console.error("Mobile Zav", error),
+  errorMessage: zavErrorMessage,
+};
+
+/** The catalogue, until the server has said what can be chosen. */
+const unknownModels = zavModels.map((model) => ({ ...model, available: false, supportsImages: false }));
+
+/** A conversation with the assistant, below `ZavModelPreferenceProvider`. */
+export function useMobileZavChat(options: ZavChatOptions): ZavChat {
+  const cache = useQueryClient();
+  const credits = useMobileAiCreditBudget();
+  const preferredModelId = useZavModelPreference().modelId;
+  const toolsPending = useIsMutating(settingsSaves) > 0;
+  const list = useQuery({
+    queryKey: zavQueryKeys.models,
+    queryFn: ({ signal }) => getZavModels(signal),
+    staleTime: 30_000,
+  });
+  const models = (list.data ?? unknownModels).filter(isZavComposerModel);
+
+  const inputs = { options, credits, models, preferredModelId };
+  const [conversation] = useState(() => createZavConversation(config, cache, inputs));
+  useLayoutEffect(() => conversation.follow(inputs));
+  const key = openingKey(options);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the options that name a conversation
+  useLayoutEffect(() => conversation.open(), [conversation, key]);
+  useLayoutEffect(() => () => conversation.leave(), [conversation]);
+
+  const state = useSyncExternalStore(conversation.subscribe, conversation.getState, conversation.getState);
+  const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
+  const { sessionId, sessionTitle, loading, failureRun, cancelledRun, lastRun } = state;
+  const { referencesSaving, referenceFailure, draftReferences } = state;
+  return {
+    ...conversation.actions,
+    ...{ messages, status, sessionId, sessionTitle, loading },
+    ready: isReady(state, options),
+    busy: isBusy(state),
+    toolsPending,
+    canRetry: referenceFailure !== undefined || credits.canGenerate || endsWithSentenceAnalysis(messages),
+    failure: referenceFailure ?? state.failure,
+    ...{ failureRun, cancelledRun, lastRun, credits, models },
+    modelId: nextModelId(state, models),
+    modelsLoading: list.isPending,
+    modelsError: list.error,
+    refetchModels: () => void list.refetch(),
+    ...{ referencesSaving, referenceFailure },
+    draftReferences: options.deferDraftReferences && !sessionId ? draftReferences : undefined,
+  };
+}

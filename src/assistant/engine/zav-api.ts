@@ -1,0 +1,54 @@
+import { z } from "zod";
+import { withinLimit } from "@/platform/signals";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { readServerErrorData } from "@/server/transport/server-error";
+import type { ZavSessionContext } from "../records/contexts";
+import { zavModelEntrySchema } from "../records/models";
+import { type ZavMaterialReference, zavStoredReferenceSchema } from "../records/references";
+import { zavRunSchema, zavStartResultSchema } from "../records/runs";
+import type { startInput } from "./question";
+
+const { zav } = trpcClient;
+
+/** Nothing here takes the server long: the work on a reply begins with its stream. */
+const answerLimitMs = 20_000;
+
+const ask = async <Reply>(schema: z.ZodType<Reply>, call: (signal: AbortSignal) => Promise<unknown>) =>
+  schema.parse(await withinLimit(answerLimitMs, call));
+
+export type ReferenceChange = {
+  sessionId: string;
+  /** For a conversation that begins with this change. */
+  createContext?: ZavSessionContext;
+  add: ZavMaterialReference[];
+  remove: ZavMaterialReference[];
+};
+
+const referencesSchema = z.object({ sessionId: z.string(), references: z.array(zavStoredReferenceSchema) });
+
+/** What a conversation asks of the server. */
+export const zavApi = {
+  startRun: (input: ReturnType<typeof startInput>) =>
+    ask(zavStartResultSchema, (signal) => zav.startRun.mutate(input, { signal })),
+  cancelRun: (id: string) => ask(z.unknown(), (signal) => zav.cancelRun.mutate({ id }, { signal })),
+  getRun: (id: string) => ask(zavRunSchema, (signal) => zav.getRun.query({ id }, { signal })),
+  /** The latest run of a conversation. A conversation that is gone has none, as whoever reads it will hear. */
+  sessionRun: (id: string) =>
+    ask(zavRunSchema.nullish(), (signal) => zav.sessionRun.query({ id }, { signal })).catch(
+      (error: unknown) => {
+        if (readServerErrorData(error).code !== "NOT_FOUND") throw error;
+      },
+    ),
+  generateTitle: (sessionId: string) =>
+    ask(z.unknown(), (signal) => zav.generateTitle.mutate({ sessionId }, { signal })),
+  sessionInfo: (id: string) =>
+    ask(z.object({ title: z.string() }), (signal) => zav.sessionInfo.query({ id }, { signal })),
+  updateConversationReferences: (change: ReferenceChange) =>
+    ask(referencesSchema, (signal) => zav.updateConversationReferences.mutate(change, { signal })),
+};
+export type ZavApi = typeof zavApi;
+
+export const getZavModels = (signal: AbortSignal) =>
+  withinLimit(answerLimitMs, (limited) => zav.getModels.query(undefined, { signal: limited }), signal).then(
+    (models) => z.array(zavModelEntrySchema).parse(models),
+  );

@@ -1,0 +1,140 @@
+import type { QueryClient } from "@tanstack/react-query";
+import type { ZavChatOptions, ZavSendOptions, ZavVoiceContext } from "../contracts";
+import { zavSessionContext } from "../records/contexts";
+import type { ZavMaterialReference } from "../records/references";
+import type { ZavChatConfig } from "./chat-config";
+import { ConversationReferences } from "./conversation-references";
+import { ConversationRuns } from "./conversation-runs";
+import { type ConversationInputs, freshState, isBusy, isReady } from "./conversation-state";
+import { ConversationStore } from "./conversation-store";
+import { ConversationSync } from "./conversation-sync";
+import { readerPosition } from "./question";
+import { readZavMessage } from "./stored-conversation";
+
+const contextKey = ({ context: { type, id } }: ZavChatOptions) => JSON.stringify([type, id]);
+
+/** A change of any of these opens another conversation. */
+export const openingKey = (options: ZavChatOptions) => {
+  const { sessionId, mode, draftVersion, newDraft, deferDraftReferences } = options;
+  return JSON.stringify([contextKey(options), sessionId, mode, draftVersion, newDraft, deferDraftReferences]);
+};
+
+export type ZavConversation = ReturnType<typeof createZavConversation>;
+
+/** What one view of the assistant has open, and all that can be done there. */
+export function createZavConversation(config: ZavChatConfig, cache: QueryClient, first: ConversationInputs) {
+  const store = new ConversationStore(config, cache, first);
+  const sync = new ConversationSync(store);
+  const runs = new ConversationRuns(store, sync);
+  const references = new ConversationReferences(store);
+
+  /** To be told after each drawing. */
+  function follow(inputs: ConversationInputs) {
+    store.inputs = inputs;
+    void references.addMaterial();
+  }
+
+  /** Whether the owner has only taken up the id that a new conversation was given. */
+  function isKnown(before: ZavChatOptions, { context, mode, sessionId }: ZavChatOptions) {
+    const { isMounted, state } = store;
+    if (!isMounted || before.sessionId || !sessionId || sessionId !== state.sessionId) return false;
+    return (
+      mode === before.mode && (mode === "standalone" || contextKey({ context, mode }) === contextKey(before))
+    );
+  }
+
+  /** Opens the conversation that the options name. */
+  function open() {
+    const { options } = store.inputs;
+    const before = store.opened;
+    store.opened = options;
+    if (isKnown(before, options)) return;
+    store.isMounted = true;
+    store.endEarlierWork();
+    runs.end();
+    references.forget();
+    store.change({ ...freshState(store.inputs), chat: runs.createChat() });
+    void sync.load();
+  }
+
+  /** The owner goes away. A reply goes on at the server if the options say so. */
+  function leave() {
+    const { state, inputs } = store;
+    store.isMounted = false;
+    store.endEarlierWork();
+    if (!isBusy(state) || inputs.options.cancelOnUnmount === false) return;
+    void state.chat.stop();
+    // A run that is only being started is cancelled as soon as it has an id.
+    if (!state.activeRunId) return;
+    config.zavApi
+      .cancelRun(state.activeRunId)
+      .catch((error) => console.warn("Zav cancellation failed", error));
+  }
+
+  async function send(text: string, options: ZavSendOptions = {}) {
+    if (isReady(store.state, store.inputs.options)) await runs.send(text, options, references.initial());
+  }
+
+  async function repeat(regenerate: boolean) {
+    const { materialReference, referencesSaving } = store.state;
+    if (materialReference === "failed") return references.retryMaterial();
+    if (store.inputs.options.readOnly || referencesSaving) return;
+    await runs.retry(regenerate, references.initial());
+  }
+
+  /** References a material that was imported for the conversation, and asks about it. */
+  async function readImportedMaterial(material: ZavMaterialReference, question: string) {
+    const { sessionId } = store.state;
+    if (!sessionId) throw new Error("Open the saved conversation before reading its imports.");
+    const isOpen = store.watch();
+    await references.update([material], []);
+    if (!isOpen() || store.state.sessionId !== sessionId)
+      throw new Error("The conversation changed before reading could start.");
+    void cache.invalidateQueries({
+      predicate: ({ queryKey }) =>
+        queryKey.includes("conversation-references") && queryKey.includes(sessionId),
+    });
+    await send(question);
+  }
+
+  function voiceContext(): ZavVoiceContext {
+    const { context } = store.opened;
+    return {
+      sessionId: store.state.sessionId,
+      context: zavSessionContext(context),
+      position: readerPosition(context, store.inputs.options.position?.()),
+      initialReferences: references.initial(),
+    };
+  }
+
+  /** Takes in what was said in a call. */
+  async function acceptVoiceMessage(message: unknown) {
+    const { chat, sessionId } = store.state;
+    const isOpen = store.watch();
+    const spoken = await readZavMessage(message);
+    if (!isOpen() || store.state.sessionId !== sessionId) return;
+    const isThere = chat.messages.some(({ id }) => id === spoken.id);
+    chat.messages = isThere
+      ? chat.messages.map((each) => (each.id === spoken.id ? spoken : each))
+      : [...chat.messages, spoken];
+  }
+
+  return {
+    subscribe: store.subscribe,
+    getState: () => store.state,
+    ...{ follow, open, leave },
+    /** What the owner and its screens may do. They stay the same functions. */
+    actions: {
+      ...{ send, readImportedMaterial, voiceContext, acceptVoiceMessage },
+      stop: runs.stop,
+      retry: () => repeat(false),
+      regenerate: () => repeat(true),
+      disconnect: () => void store.state.chat.stop(),
+      refresh: sync.refresh,
+      reportError: store.reportError,
+      selectModel: runs.selectModel,
+      updateReferences: references.update,
+      acceptVoiceSession: store.adopt,
+    },
+  };
+}
