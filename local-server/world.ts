@@ -10,7 +10,6 @@ import { type Catalogue, seedCatalogue } from "./records/catalogue";
 import { seedClientSettings } from "./records/client-settings";
 import { seedCollections } from "./records/collections";
 import { seedConnections } from "./records/connections";
-import { seedConversations } from "./records/conversations";
 import { seedCredits } from "./records/credits";
 import { seedEbookBookmarks } from "./records/ebook-bookmarks";
 import { seedFavorites } from "./records/favorites";
@@ -23,6 +22,7 @@ import { seedOwnMaterial } from "./records/own-material";
 import { seedProgress } from "./records/progress";
 import { seedReferrals } from "./records/referrals";
 import { seedReview } from "./records/review";
+import { seedConversations } from "./records/sample-conversations";
 import { seedVerificationCodes } from "./records/verification-codes";
 import { seedWordbookChoices } from "./records/wordbook-choices";
 import { seedZavMemory } from "./records/zav-memory";
@@ -57,7 +57,7 @@ const subjects = {
 };
 
 /** Raise it when records change their shape: a saved world of another edition is dropped. */
-const edition = 4;
+const edition = 5;
 
 type Subjects = { [Name in keyof typeof subjects]: ReturnType<(typeof subjects)[Name]> };
 export type World = Subjects & {

@@ -2,10 +2,11 @@ import { Readable } from "node:stream";
 import { finished } from "node:stream/promises";
 import { z } from "zod";
 import { zavImageMaxBytes } from "../../src/assistant/records/attachments";
-import { attachmentFile, attachmentReply, requireAttachment, saveAttachment } from "../rules/zav-attachments";
+import { attachmentReply, requireAttachment, saveAttachment } from "../rules/zav-attachments";
 import { refusal } from "../trpc";
 import { sendJson } from "./exchange";
 import { sendFile } from "./send-file";
+import { storedFile } from "./storage";
 import type { ZavExchange } from "./zav";
 
 /** The form around a picture is small. */
@@ -33,7 +34,9 @@ export async function uploadAttachment({ request, response, context, server }: Z
 
 export async function readAttachment({ request, response, context, server }: ZavExchange, id: string) {
   const attachment = requireAttachment(context, id);
-  await sendFile(request, response, attachmentFile(server, attachment), {
+  const file = await storedFile(server.uploadFolder, attachment.file);
+  if (!file) throw refusal("NOT_FOUND", "There is no such picture");
+  await sendFile(request, response, file, {
     "content-type": attachment.mediaType,
     "cache-control": "no-store",
     "x-content-type-options": "nosniff",

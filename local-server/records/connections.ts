@@ -41,4 +41,11 @@ export type ConsentVisit = {
 
 export type ConnectionRecords = { accounts: PerUser<Connections>; visits: ConsentVisit[] };
 
-export const seedConnections = (): ConnectionRecords => ({ accounts: {}, visits: [] });
+/** The second learner has linked everything, so that the assistant can work there. */
+export const seedConnections = (): ConnectionRecords => {
+  const connection = (service: Service) => ({
+    ...{ id: `connection_${service}`, accountId: `${service}_account`, displayName: "Jonas", expired: false },
+  });
+  const linked = Object.fromEntries(services.map((service) => [service, connection(service)]));
+  return { accounts: { usr_second: { ...newConnections(), linked } }, visits: [] };
+};

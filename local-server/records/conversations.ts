@@ -54,9 +54,13 @@ export type Run = ZavRun & {
   lingersUntil?: number;
 };
 
-/** A picture for a question; its bytes lie among the uploads. */
-export type Attachment = ZavAttachment & { ownerId: string; clientUploadId: string; createdAt: number };
+/** A picture for a question. */
+export type Attachment = ZavAttachment & {
+  ownerId: string;
+  clientUploadId: string;
+  createdAt: number;
+  /** Its name among the uploads, or in the sample material. */
+  file: string;
+};
 
 export type Conversations = { sessions: Conversation[]; runs: Run[]; attachments: Attachment[] };
-
-export const seedConversations = (): Conversations => ({ sessions: [], runs: [], attachments: [] });

@@ -4,6 +4,7 @@ import type { PdfLocator } from "../../src/model/pdf-locator";
 import { knownTranslation } from "../dictionary/parallel-texts";
 import type { Catalogue } from "./catalogue";
 import type { PerUser } from "./per-user";
+import { sampleReply } from "./sample-conversations";
 import { type Line, sampleSentences, sampleWords } from "./sample-notes";
 
 /** A place in some material where a note was saved. */
@@ -117,7 +118,11 @@ export function seedNotes({ now, catalogue }: { now: number; catalogue: Catalogu
         id: `sen_${index + 1}`,
         text: line.text,
         translation: knownTranslation(line.text) ?? null,
-        sources: [sourceOf(`src_sentence${index + 1}`, line)],
+        sources: [
+          sourceOf(`src_sentence${index + 1}`, line),
+          // The first one was saved from a reply of the assistant, too.
+          ...(index === 0 ? [{ id: "src_reply", text: line.text, ...sampleReply }] : []),
+        ],
       })),
     },
   };

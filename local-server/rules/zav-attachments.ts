@@ -19,8 +19,7 @@ const signatures: [ZavAttachment["mediaType"], RegExp][] = [
   ["image/webp", /^52494646.{8}57454250/],
 ];
 
-export const attachmentFile = ({ uploadFolder }: Pick<Context, "uploadFolder">, { id }: Attachment) =>
-  path.join(uploadFolder, "zav-attachments", id);
+const uploaded = ({ uploadFolder }: Context, { file }: Attachment) => path.join(uploadFolder, file);
 
 export const attachmentReply = ({ id, filename, mediaType, size }: Attachment): ZavAttachment => ({
   ...{ id, filename, mediaType, size },
@@ -42,7 +41,7 @@ const isHeldBy = ({ messages }: Conversation, { id }: Attachment) =>
 async function drop(context: Context, dropped: Attachment[]) {
   const { conversations } = context.world;
   conversations.attachments = conversations.attachments.filter((each) => !dropped.includes(each));
-  await Promise.all(dropped.map((each) => rm(attachmentFile(context, each), { force: true })));
+  await Promise.all(dropped.map((each) => rm(uploaded(context, each), { force: true })));
 }
 
 /** Removes the pictures that no message holds and that no question will fetch any more. */
@@ -76,14 +75,15 @@ export async function saveAttachment(context: Context, file: File, clientUploadI
     (each) => each.ownerId === user.id && each.clientUploadId === clientUploadId,
   );
   if (known) return known;
+  const id = `att_${randomUUID()}`;
   const attachment: Attachment = {
-    id: `att_${randomUUID()}`,
+    ...{ id, file: `zav-attachments/${id}` },
     ...{ ownerId: user.id, clientUploadId, mediaType, size: file.size, createdAt: now() },
     filename: cutText(file.name, 255) || "image",
   };
   world.conversations.attachments.push(attachment);
-  await mkdir(path.dirname(attachmentFile(context, attachment)), { recursive: true });
-  await writeFile(attachmentFile(context, attachment), bytes);
+  await mkdir(path.dirname(uploaded(context, attachment)), { recursive: true });
+  await writeFile(uploaded(context, attachment), bytes);
   await dropForgotten(context);
   return attachment;
 }
