@@ -1,3 +1,4 @@
+import { localDateText } from "@/model/local-date";
 import { StoredEntry } from "@/platform/stored-entry";
 import {
   addActivity,
@@ -22,6 +23,8 @@ type ManagerOptions = {
   /** Completes once the server has recorded the checkpoint. */
   submit: (checkpoint: LearningActivityCheckpoint, ownerId: string) => Promise<unknown>;
   now?: () => Date;
+  /** The day that the learner's own clock shows. */
+  localDay?: (time: Date) => string;
 };
 
 type FlushOptions = { throwOnError?: boolean };
@@ -34,11 +37,13 @@ export class LearningActivityManager {
   private readonly sessions = new Map<string, LearningActivityStoredSession>();
   private readonly entry: StoredEntry;
   private readonly now: () => Date;
+  private readonly localDay: (time: Date) => string;
   private persistTimer: ReturnType<typeof setTimeout> | null = null;
 
   constructor(private readonly options: ManagerOptions) {
-    const { storage, storageKey, now = () => new Date() } = options;
+    const { storage, storageKey, now = () => new Date(), localDay = localDateText } = options;
     this.now = now;
+    this.localDay = localDay;
     this.entry = new StoredEntry(
       () => storage.getItem(storageKey),
       (text) => {
@@ -78,12 +83,16 @@ export class LearningActivityManager {
     return sessionId;
   }
 
-  /** Gives the id of the session that took the activity: a new one when another UTC day has begun. */
+  /**
+   * Gives the id of the session that took the activity: a new one when another day has begun, by UTC or where the learner
+   * is. A session marks only the day of its last activity in their calendar.
+   */
   add(sessionId: string, activity: Partial<LearningActivityTotals>): string {
     const session = this.sessions.get(sessionId);
     if (!session || session.stopped) return sessionId;
     const time = this.now();
-    if (utcDay(time) !== session.utcDate) {
+    const isSameDay = this.localDay(time) === this.localDay(new Date(session.lastActivityAt));
+    if (!isSameDay || utcDay(time) !== session.utcDate) {
       session.stopped = true;
       this.flush(sessionId).catch(() => {});
       return this.add(this.createStoredSession(session.ownerId), activity);

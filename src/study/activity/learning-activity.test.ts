@@ -3,7 +3,7 @@ import { LearningActivityManager } from "./learning-activity-manager";
 
 const evening = Date.UTC(2026, 0, 1, 23, 59);
 
-async function startApp(submit: jest.Mock) {
+async function startApp(submit: jest.Mock, localDay?: (time: Date) => string) {
   const store = new Map<string, string>();
   let ids = 0;
   const manager = new LearningActivityManager({
@@ -14,6 +14,7 @@ async function startApp(submit: jest.Mock) {
       setItem: async (key, text) => void store.set(key, text),
     },
     submit,
+    localDay,
   });
   await manager.load();
   return { manager, stored: () => JSON.parse(store.get("key") ?? "null")?.sessions };
@@ -65,6 +66,25 @@ test("activity after midnight counts for the new day", async () => {
   expect(submit.mock.calls.map(([{ utcDate, readingSeconds }]) => [utcDate, readingSeconds])).toEqual([
     ["2026-01-01", 1],
     ["2026-01-02", 2],
+  ]);
+});
+
+test("who studies past midnight keeps the mark of both days", async () => {
+  const submit = jest.fn();
+  const inShanghai = (time: Date) => new Date(time.getTime() + 8 * 3_600_000).toISOString().slice(0, 10);
+  const { manager } = await startApp(submit, inShanghai);
+  const midnight = Date.UTC(2026, 0, 1, 16);
+  jest.setSystemTime(midnight - 1000);
+  const session = manager.startSession("ann");
+  await quiet();
+  session.add({ readingSeconds: 1 });
+  jest.setSystemTime(midnight + 1000);
+  session.add({ readingSeconds: 2 });
+  session.stop();
+  await quiet();
+  expect(submit.mock.calls.map(([{ activityAt, readingSeconds }]) => [activityAt, readingSeconds])).toEqual([
+    [new Date(midnight - 1000).toISOString(), 1],
+    [new Date(midnight + 1000).toISOString(), 2],
   ]);
 });
 
