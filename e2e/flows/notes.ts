@@ -105,12 +105,14 @@ flow(
       .getByRole("button", { name: /^harbour/ })
       .getByText("学习中")
       .click();
-    await press("打开来源位置");
-    await page.waitForURL(/\/reader\?/);
-    const { searchParams } = new URL(page.url());
-    assert.equal(searchParams.get("sectionId"), documentSource.documentSectionId);
-    assert.equal(searchParams.get("sourceText"), sourceSentence);
-    await page.goBack();
+    for (const link of ["打开来源位置", / →$/]) {
+      await press(link);
+      await page.waitForURL(/\/reader\?/);
+      const { searchParams } = new URL(page.url());
+      assert.equal(searchParams.get("sectionId"), documentSource.documentSectionId);
+      assert.equal(searchParams.get("sourceText"), sourceSentence);
+      await page.goBack();
+    }
     await see(/^calm$/);
     assert.equal(await page.locator("img").count(), 0);
     await see("water <img src=x onerror=alert(1)>, if a<b then b>a");

@@ -63,7 +63,7 @@ export function NoteContent({
           </>
         )}
         <View>
-          <NoteOrigin note={note} />
+          <NoteOrigin noteRef={noteRef} note={note} />
           {itemType === "sentence" && <UpdatedAt time={note.updatedAt} />}
         </View>
         {itemType === "vocabulary" && <NotebookRelatedExamples id={id} editable={editing} />}

@@ -1,24 +1,30 @@
+import { useInfiniteQuery } from "@tanstack/react-query";
 import ExternalLink from "lucide-react-native/icons/external-link";
 import { StyleSheet } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useUserId } from "@/server/session/use-user-id";
 import { PressableLink } from "@/ui/pressable-link";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { MobileNoteDetail } from "../note-records";
 import { documentPlaceHref, episodePlaceHref } from "../note-source-places";
 import { useMobileNoteSourceTitleQuery } from "../notes";
+import { type NoteRef, noteSourcesQuery } from "../queries";
 
-/** Leads back to the second of the episode or the section of the text that a note was saved from last. */
-export function NoteOrigin({ note }: { note: MobileNoteDetail }) {
+/** Leads back to the second of the episode or the passage of the text that a note was saved from last. */
+export function NoteOrigin({ noteRef, note }: { noteRef: NoteRef; note: MobileNoteDetail }) {
   const copy = useZavCopy();
   const { colors } = useThemeColors();
   const { episodeId, episodeStartTime, documentId, documentSectionId, source } = note;
   // The product's name stands where the server named no material.
   const untitled = documentId !== null && source === "Brimvex";
   const title = useMobileNoteSourceTitleQuery(documentId, untitled);
+  // The note itself knows only the section; its places, newest first, know the very sentence.
+  const sources = useInfiniteQuery(noteSourcesQuery(noteRef, useUserId())).data?.pages[0]?.list;
+  const place = sources?.find((source) => source.documentId === documentId);
   const href = episodeId
     ? episodePlaceHref(episodeId, episodeStartTime, undefined)
-    : documentId && documentPlaceHref({ documentId, documentSectionId });
+    : documentId && documentPlaceHref({ documentSectionId, ...place, documentId }, place?.sourceText);
   if (!href) return null;
   const label = untitled ? title.data || copy("来源文档") : source;
   return (
