@@ -3,6 +3,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { useFigureColumn } from "./figure-columns";
 
 type Bar = { share: number; color?: string };
 
@@ -21,6 +22,8 @@ export function FigureRow({ label, localize, bars, value, stacked = false }: Fig
   const kit = useMobileStyles();
   const { colors } = useThemeColors();
   const copy = useZavCopy();
+  const labels = useFigureColumn("label");
+  const values = useFigureColumn("value");
   const track = (
     <View style={[styles.track, !stacked && styles.beside, { backgroundColor: colors.secondary }]}>
       {bars.map(({ share, color }) => (
@@ -41,11 +44,20 @@ export function FigureRow({ label, localize, bars, value, stacked = false }: Fig
       style={styles.row}
     >
       <View style={styles.line}>
-        <Text localize={localize} style={[kit.meta, stacked ? styles.grow : styles.label]}>
+        <Text
+          localize={localize}
+          onLayout={stacked ? undefined : labels.onLayout}
+          style={[kit.meta, stacked ? styles.grow : { minWidth: labels.minWidth }]}
+        >
           {label}
         </Text>
         {!stacked && track}
-        <Text style={[kit.meta, styles.value, { color: colors.foreground }]}>{value}</Text>
+        <Text
+          onLayout={values.onLayout}
+          style={[kit.meta, styles.value, { minWidth: values.minWidth, color: colors.foreground }]}
+        >
+          {value}
+        </Text>
       </View>
       {stacked && track}
     </View>
@@ -56,9 +68,8 @@ const styles = StyleSheet.create({
   row: { gap: 4 },
   line: { flexDirection: "row", alignItems: "center", gap: 10 },
   grow: { flex: 1 },
-  label: { minWidth: 52 },
   track: { gap: 2, borderRadius: 4, overflow: "hidden" },
   beside: { flex: 1 },
   bar: { height: 8, borderRadius: 4 },
-  value: { minWidth: 44, textAlign: "right", fontVariant: ["tabular-nums"] },
+  value: { textAlign: "right", fontVariant: ["tabular-nums"] },
 });
