@@ -151,12 +151,4 @@ export const mobileCopyPatterns: readonly CopyPattern[] = [
     de: "Das Bild konnte nicht hochgeladen werden (HTTP {1}).",
     hi: "तस्वीर अपलोड नहीं हो सकी (HTTP {1})।",
   },
-  {
-    expression: /^(\d+) 天后复习$/,
-    en: "Review in {1} days",
-    ja: "{1} 日後に復習",
-    ko: "{1}일 후 복습",
-    de: "Wiederholung in {1} Tagen",
-    hi: "{1} दिन बाद दोहराएँ",
-  },
 ];

@@ -1,15 +1,17 @@
+import { fillCopy } from "@/i18n/fill-copy";
 import { mapNoteItem, mapSentenceDetail, mapVocabularyDetail, reviewDateLabel } from "./note-records";
 
-const now = Date.parse("2026-03-07T12:00:00Z");
+const now = new Date(2026, 2, 7, 10).getTime();
 const inHours = (hours: number) => new Date(now + hours * 3_600_000).toISOString();
 
 test.each([
   [undefined, "待安排"],
   ["soon", "待安排"],
   [inHours(0), "待复习"],
-  [inHours(5), "明天复习"],
-  [inHours(24), "明天复习"],
-  [new Date(inHours(30)), "2 天后复习"],
+  [inHours(1 / 6), "今天稍后复习"],
+  [inHours(15), "明天复习"],
+  [inHours(25), "明天复习"],
+  [new Date(inHours(48)), fillCopy("{days} 天后复习", { days: 2 })],
 ])("a review due %s reads %s", (date, label) => {
   expect(reviewDateLabel(date, now)).toBe(label);
 });
@@ -20,6 +22,7 @@ test("a notebook row falls back field by field, but never to another mastery", (
     itemType: "vocabulary",
     title: "pier",
     detail: "a landing place",
+    detailMissing: false,
     status: "新加入",
   });
   expect(mapNoteItem({ sentenceId: "s1", learningStatus: "mastered" }, "sentence")).toEqual({
@@ -27,6 +30,7 @@ test("a notebook row falls back field by field, but never to another mastery", (
     itemType: "sentence",
     title: "Sentence",
     detail: "句子笔记",
+    detailMissing: true,
     status: "已掌握",
   });
   expect(() => mapNoteItem({ word: "pier", learningStatus: "forgotten" }, "vocabulary")).toThrow();

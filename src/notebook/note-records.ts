@@ -1,3 +1,4 @@
+import { fillCopy } from "@/i18n/fill-copy";
 import { type LearningStatus, learningStatusLabels, learningStatusSchema } from "@/model/learning-status";
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { sameWord } from "@/model/phrase-key";
@@ -14,6 +15,8 @@ export type MobileNoteItem = {
   itemType: NotebookItemType;
   title: string;
   detail: string;
+  /** The detail is copy that names the kind of note. */
+  detailMissing: boolean;
   status: string;
 };
 
@@ -24,19 +27,23 @@ export function mapNoteItem(value: unknown, itemType: NotebookItemType): MobileN
   const sourceTitle = asString(note.sourceTitle);
   if (itemType === "vocabulary") {
     const word = asString(note.word);
+    const detail = translation ?? asString(note.definition) ?? sourceTitle;
     return {
       id: asString(note.id) ?? word ?? "vocabulary",
       itemType,
       title: word ?? "Vocabulary",
-      detail: translation ?? asString(note.definition) ?? sourceTitle ?? "词汇笔记",
+      detail: detail ?? "词汇笔记",
+      detailMissing: detail === undefined,
       status,
     };
   }
+  const detail = translation ?? sourceTitle ?? asString(note.episodeName);
   return {
     id: asString(note.id) ?? asString(note.sentenceId) ?? "sentence",
     itemType,
     title: asString(note.text) ?? "Sentence",
-    detail: translation ?? sourceTitle ?? asString(note.episodeName) ?? "句子笔记",
+    detail: detail ?? "句子笔记",
+    detailMissing: detail === undefined,
     status,
   };
 }
@@ -183,6 +190,8 @@ export function reviewDateLabel(value: unknown, now: number) {
   const time = date ? new Date(date).getTime() : Number.NaN;
   if (Number.isNaN(time)) return "待安排";
   if (time <= now) return "待复习";
-  const days = Math.ceil((time - now) / day);
-  return days === 1 ? "明天复习" : `${days} 天后复习`;
+  // By the calendar: what is due in 25 hours is due tomorrow. Rounded, because clocks change twice a year.
+  const days = Math.round((new Date(time).setHours(0, 0, 0, 0) - new Date(now).setHours(0, 0, 0, 0)) / day);
+  if (days === 0) return "今天稍后复习";
+  return days === 1 ? "明天复习" : fillCopy("{days} 天后复习", { days });
 }

@@ -411,6 +411,20 @@ export const notebookCopy: CopyTable = {
     hi: "सहेजे हुए वाक्य देखें",
   },
   待安排: { en: "Not scheduled", ja: "予定なし", ko: "예정 없음", de: "Nicht geplant", hi: "तय नहीं" },
+  今天稍后复习: {
+    en: "Review later today",
+    ja: "今日このあと復習",
+    ko: "오늘 이따가 복습",
+    de: "Wiederholung später heute",
+    hi: "आज बाद में दोहराएँ",
+  },
+  "{days} 天后复习": {
+    en: "Review in {days} days",
+    ja: "{days} 日後に復習",
+    ko: "{days}일 후 복습",
+    de: "Wiederholung in {days} Tagen",
+    hi: "{days} दिन बाद दोहराएँ",
+  },
   明天复习: {
     en: "Review tomorrow",
     ja: "明日復習",

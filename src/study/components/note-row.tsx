@@ -21,7 +21,7 @@ export const NoteRow = memo(function NoteRow({ note }: { note: MobileNoteItem })
         <Text localize={false} numberOfLines={2} style={kit.cardTitle}>
           {note.title}
         </Text>
-        <Text localize={false} numberOfLines={1} style={kit.meta}>
+        <Text localize={note.detailMissing} numberOfLines={1} style={kit.meta}>
           {note.detail}
         </Text>
       </View>
