@@ -23,7 +23,6 @@ import { DriveSection } from "./drive/components/drive-section";
 import { importFailureText } from "./import-failure-text";
 import { useCreateBilibiliImportMutation, useCreateYoutubeImportMutation } from "./queries";
 import type { SharedImport } from "./share-intake";
-import { removeStagedShare } from "./share-staging";
 import { SubmissionLock } from "./submission-lock";
 import { useMobileImportTasksQuery } from "./tasks/queries";
 import { useIncomingShare } from "./use-incoming-share";
@@ -72,12 +71,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
     setShareMessage("");
     setSource(shared.kind);
     if (shared.kind !== "local") return setLinks({ ...links, [shared.kind]: shared.url });
-    try {
-      files.adopt(shared.file, shared.staging);
-    } catch (error) {
-      void removeStagedShare(shared.staging);
-      throw error;
-    }
+    files.adopt(shared.file, shared.staging);
   }
   useIncomingShare({
     nonce: shareNonce,
@@ -95,7 +89,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   async function chooseFile() {
     try {
       const file = await pickFile();
-      if (file) files.adopt(file);
+      if (file) await files.choose(file);
     } catch (error) {
       files.refuseChoice(error);
     }

@@ -33,6 +33,7 @@ async function started(stored: string | null, services: Partial<LocalFileImportS
     readStatus: async () => "pending",
     resume: async () => "submitted",
     refreshTasks: () => {},
+    takeCopy: async () => ({ staging: "copy", uri: "file:///copy/file.mp3", size: 3 }),
     removeStaging: async () => {},
     ...services,
   });
@@ -95,4 +96,21 @@ test("a failure is shown and leaves no note behind; without a note nothing is up
   await unwritten.files.submit();
   expect(unwritten.files.current().message).toBe("提交记录保存失败，请重试；文件尚未上传。");
   expect(unwritten.upload).not.toHaveBeenCalled();
+});
+
+test("a chosen file is imported from a copy that goes with it, and gives way to a later choice", async () => {
+  const removeStaging = jest.fn(async () => {});
+  const { files, upload } = await started(null, { removeStaging });
+  // Not every app tells the size.
+  await files.choose({ uri: "content://drive/7", name: "Talk [1080p].mp3" });
+  await files.submit();
+  const asset = { uri: "file:///copy/file.mp3", name: "Talk [1080p].mp3", size: 3 };
+  expect(upload).toHaveBeenCalledWith(expect.objectContaining({ asset }));
+  expect(removeStaging).toHaveBeenCalledWith("copy");
+
+  const choosing = files.choose({ uri: "content://drive/8", name: "other.mp3" });
+  files.adopt(file);
+  await choosing;
+  expect(files.current()).toMatchObject({ file, copying: false });
+  expect(removeStaging).toHaveBeenCalledTimes(2);
 });

@@ -29,12 +29,16 @@ export type LocalFileImportServices = {
   readStatus: StatusRead;
   resume: StatusRead;
   refreshTasks: () => unknown;
-  /** Deletes the copy of a shared file. */
+  /** Copies a file that another app has lent. */
+  takeCopy: (uri: string, name: string) => Promise<{ staging: string; uri: string; size: number }>;
+  /** Deletes the copy of a shared or chosen file. */
   removeStaging: (folder: string) => Promise<void>;
 };
 
 export type LocalFileImportState = {
   file?: LocalImportAsset;
+  /** A chosen file is being copied, which takes a while for a film or one that lies in a cloud. */
+  copying: boolean;
   documentType: LocalDocumentType;
   progress?: LocalImportProgress;
   /** What the server answered to the file imported last, until another one is chosen. */
@@ -60,6 +64,7 @@ const unconfirmed = "暂时无法确认提交结果，请检查网络后重试�
 export class LocalFileImport {
   private state: LocalFileImportState = {
     ...nothingChosen,
+    copying: false,
     documentType: "book",
     uploading: false,
     receiptRead: false,
@@ -71,6 +76,7 @@ export class LocalFileImport {
   private readonly receiptKey: string;
   private staging?: string;
   private readings = 0;
+  private choices = 0;
   private operation?: AbortController;
   private automaticCheck?: AbortController;
 
@@ -103,6 +109,7 @@ export class LocalFileImport {
   /** Ends what can be ended; a submission that has begun runs on. */
   close() {
     this.readings++;
+    this.choices++;
     this.operation?.abort();
     this.automaticCheck?.abort();
     this.dropStaging();
@@ -113,9 +120,36 @@ export class LocalFileImport {
     this.operation?.abort();
   }
 
-  /** Throws the reason when the file cannot be imported, and then leaves everything as it was. */
+  /** Takes up a file of the picker's. Throws the reason when it cannot be imported. */
+  async choose(file: LocalImportAsset) {
+    // In a browser the page itself holds the file.
+    if (file.uri.startsWith("blob:")) return this.adopt(file);
+    // Not every app knows the size of what it lends; the copy does.
+    validateLocalImportFile({ ...file, size: file.size ?? 1 });
+    const choice = ++this.choices;
+    // Meanwhile the learner may leave, or share another file.
+    const isCurrent = () => choice === this.choices;
+    this.set({ copying: true });
+    try {
+      const { staging, ...copy } = await this.services.takeCopy(file.uri, file.name);
+      if (isCurrent()) this.adopt({ ...file, ...copy }, staging);
+      else this.discard(staging);
+    } catch (error) {
+      if (isCurrent()) throw error;
+    } finally {
+      this.set({ copying: false });
+    }
+  }
+
+  /** Throws the reason when the file cannot be imported. Then its copy is deleted, and all else stays as it was. */
   adopt(file: LocalImportAsset, staging?: string) {
-    validateLocalImportFile(file);
+    try {
+      validateLocalImportFile(file);
+    } catch (error) {
+      this.discard(staging);
+      throw error;
+    }
+    this.choices++;
     this.dropStaging();
     this.staging = staging;
     this.set({ ...nothingChosen, file, documentType: isMarkdownFile(file.name) ? "article" : "book" });
@@ -256,9 +290,12 @@ export class LocalFileImport {
   }
 
   private dropStaging() {
-    const { staging } = this;
+    this.discard(this.staging);
     this.staging = undefined;
-    // A copy that stays behind is removed with the next share.
+  }
+
+  private discard(staging: string | undefined) {
+    // A copy that stays behind is removed with the next one.
     if (staging) this.services.removeStaging(staging).catch(() => {});
   }
 }

@@ -46,18 +46,20 @@ test("the one link of a message is found, and two are refused", async () => {
   );
 });
 
-test("a file from another app is copied under its name, and the share is over", async () => {
-  const { state, receive } = phone([file("content://mail/1")], `${intake}/1/talk.md`);
+test("a file from another app is copied, whatever it is called, and the share is over", async () => {
+  // Android's word for every kind of text, be it in a file.
+  const markdown = { ...file("content://mail/1"), shareType: "text" };
+  const { state, receive } = phone([markdown], `${intake}/1/Talk%20%5B1080p%5D.md`);
   expect(await receive()).toEqual({
     kind: "local",
     staging: "incoming-imports/staged",
     file: {
       ...{ name: "Small talk.md", size: 5, mimeType: "text/markdown" },
-      uri: "file:///incoming-imports/staged/talk.md",
+      uri: "file:///incoming-imports/staged/file.md",
     },
   });
   expect(await receive()).toBeNull();
-  expect([...state.files.keys()]).toEqual(["incoming-imports/staged/talk.md"]);
+  expect([...state.files.keys()]).toEqual(["incoming-imports/staged/file.md"]);
 });
 
 test("several items are refused and forgotten", async () => {

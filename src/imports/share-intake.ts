@@ -3,7 +3,7 @@ import type { FileStore } from "@/platform/file-store-contract";
 import { openLocalFile } from "@/platform/files";
 import { type IncomingShares, incomingShares } from "@/platform/incoming-shares";
 import { isForeignContent, isSharedCopy } from "./share-address";
-import { newStagingFolder, removeStagedShares } from "./share-staging";
+import { stageFile } from "./share-staging";
 import { isBilibiliImportUrl, isYoutubeImportUrl } from "./source-rules";
 import { type LocalImportAsset, validateLocalImportFile } from "./upload-rules";
 
@@ -14,7 +14,7 @@ export type SharedImport =
 
 type Services = {
   shares: IncomingShares;
-  files: Pick<FileStore, "copyFrom" | "remove" | "address">;
+  files: Pick<FileStore, "copyFrom" | "remove" | "address" | "size">;
   open: typeof openLocalFile;
 };
 
@@ -30,7 +30,7 @@ function readLink(text: string): SharedImport {
 
 type SharedItem = ReturnType<IncomingShares["pending"]>[number];
 
-async function stageFile({ value, mimeType }: SharedItem, services: Services): Promise<SharedImport> {
+async function takeFile({ value, mimeType }: SharedItem, services: Services): Promise<SharedImport> {
   const { shares, files, open } = services;
   const resolved = isForeignContent(value, shares) ? (await shares.resolve())[0] : undefined;
   const uri = resolved?.contentUri ?? value;
@@ -46,18 +46,13 @@ async function stageFile({ value, mimeType }: SharedItem, services: Services): P
   };
   validateLocalImportFile(file);
 
-  const staging = newStagingFolder();
-  const path = `${staging}/${ownName}`;
-  try {
-    await files.copyFrom(uri, path);
-    return { kind: "local", staging, file: { ...file, uri: await files.address(path) } };
-  } catch (error) {
-    await files.remove(staging);
-    throw error;
-  }
+  const { staging, ...copy } = await stageFile(uri, file.name, files);
+  return { kind: "local", staging, file: { ...file, ...copy } };
 }
 
-let swept = false;
+/** Android says "text" of a Markdown file as well, and then gives its address. */
+const isText = ({ shareType, value }: SharedItem) =>
+  (shareType === "text" || shareType === "url") && !/^(?:content|file):/i.test(value);
 
 /** What another app has shared, as something that can be imported; nothing when nobody has. Throws the reason, as copy. */
 export async function receiveSharedImport(
@@ -69,11 +64,7 @@ export async function receiveSharedImport(
   if (!item) return null;
   try {
     if (items.length > 1) throw new Error("请一次分享一个链接或文件。");
-    if (item.shareType === "text" || item.shareType === "url") return readLink(item.value);
-    // An app that was closed by the system had no time to tidy up.
-    if (!swept) await removeStagedShares();
-    swept = true;
-    return await stageFile(item, services);
+    return isText(item) ? readLink(item.value) : await takeFile(item, services);
   } finally {
     // What was shared meanwhile is for the next call.
     const now = shares.pending();

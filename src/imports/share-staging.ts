@@ -1,12 +1,33 @@
 import { randomUUID } from "expo-crypto";
 import { cacheFolders } from "@/platform/cache-folders";
 import { cacheFiles } from "@/platform/file-store";
+import type { FileStore } from "@/platform/file-store-contract";
 
 const root = cacheFolders.sharedFiles;
 
-export const newStagingFolder = () => `${root}/${randomUUID()}`;
+let swept = false;
 
-export const removeStagedShare = (folder: string) => cacheFiles.remove(folder);
+/**
+ * Copies what another app has lent to where it stays until its import is over; the caller deletes the folder then. The
+ * file's own name may hold what no address can, so the copy keeps only its ending.
+ */
+export async function stageFile(
+  source: string,
+  name: string,
+  files: Pick<FileStore, "copyFrom" | "remove" | "address" | "size"> = cacheFiles,
+) {
+  // An app that was closed by the system had no time to tidy up.
+  if (!swept) await files.remove(root);
+  swept = true;
+  const staging = `${root}/${randomUUID()}`;
+  const path = `${staging}/file${/\.[a-z0-9]{1,8}$/i.exec(name)?.[0] ?? ""}`;
+  try {
+    await files.copyFrom(source, path);
+    return { staging, uri: await files.address(path), size: await files.size(path) };
+  } catch (error) {
+    await files.remove(staging);
+    throw error;
+  }
+}
 
-/** For copies whose owner ended with the app. */
-export const removeStagedShares = () => cacheFiles.remove(root);
+export const removeStaged = (folder: string) => cacheFiles.remove(folder);

@@ -1,6 +1,6 @@
-import { useEffect, useEffectEvent, useRef } from "react";
+import { useEffect, useEffectEvent } from "react";
 import type { SharedImport } from "./share-intake";
-import { removeStagedShare } from "./share-staging";
+import { removeStaged } from "./share-staging";
 
 type IncomingShareOptions = {
   /** Tells one share from the next; absent when nothing was shared. */
@@ -13,21 +13,25 @@ type IncomingShareOptions = {
 
 const loadIntake = () => import("./share-intake");
 
+/** The share taken last. The address may bring its number again when the screen is built anew. */
+let taken: string | undefined;
+
 /** Takes each share once. */
 export function useIncomingShare({ nonce, ready, onReceive, onRefuse }: IncomingShareOptions) {
-  const taken = useRef<string>(undefined);
   const receive = useEffectEvent(onReceive);
   const refuse = useEffectEvent(onRefuse);
   useEffect(() => {
-    if (!ready || !nonce || taken.current === nonce) return;
+    if (!ready || !nonce || taken === nonce) return;
     let current = true;
     const take = async () => {
       const { receiveSharedImport } = await loadIntake();
       if (!current) return;
-      taken.current = nonce;
+      taken = nonce;
       const shared = await receiveSharedImport();
-      if (current && shared) receive(shared);
-      else if (shared?.kind === "local") await removeStagedShare(shared.staging);
+      if (!current) return shared?.kind === "local" && removeStaged(shared.staging);
+      // Android hands a plain text file over with nothing in it.
+      if (!shared) throw new Error("无法读取分享的文件。");
+      receive(shared);
     };
     take().catch((error: unknown) => {
       if (current) refuse(error);

@@ -3,7 +3,7 @@ import { keyValueStore } from "@/platform/key-value-store";
 import { LocalFileImport } from "./local-file-import";
 import { readLocalSubmissionStatus, resumeLocalImportSubmission } from "./local-submission";
 import { useCreateLocalImportMutation } from "./queries";
-import { removeStagedShare } from "./share-staging";
+import { removeStaged, stageFile } from "./share-staging";
 import type { SubmissionLock } from "./submission-lock";
 
 /** The import of files for as long as the screen is there. */
@@ -19,7 +19,8 @@ export function useLocalFileImport(userId: string, lock: SubmissionLock, refresh
         upload: mutateAsync,
         readStatus: readLocalSubmissionStatus,
         resume: resumeLocalImportSubmission,
-        removeStaging: removeStagedShare,
+        takeCopy: stageFile,
+        removeStaging: removeStaged,
       }),
   );
   useEffect(() => {

@@ -1,7 +1,10 @@
 import { getDocumentAsync } from "expo-document-picker";
 
-/** Lets the learner choose one file of any kind. Nothing when they change their mind. */
+/**
+ * Lets the learner choose one file of any kind. Nothing when they change their mind. The file is only lent: take a copy.
+ * The picker could make one, but Android would stand still meanwhile, and nobody would ever delete it.
+ */
 export async function pickFile() {
-  const { assets } = await getDocumentAsync({ type: "*/*", copyToCacheDirectory: true, base64: false });
+  const { assets } = await getDocumentAsync({ type: "*/*", copyToCacheDirectory: false, base64: false });
   return assets?.[0];
 }

@@ -19,6 +19,13 @@ export const importsCopy: CopyTable = {
     hi: "मीडिया खुद जोड़ें",
   },
   本地上传: { en: "Upload", ja: "アップロード", ko: "업로드", de: "Hochladen", hi: "अपलोड" },
+  "正在读取文件…": {
+    en: "Reading the file…",
+    ja: "ファイルを読み込んでいます…",
+    ko: "파일 읽는 중…",
+    de: "Datei wird gelesen…",
+    hi: "फ़ाइल पढ़ी जा रही है…",
+  },
   "无法读取分享内容。": {
     en: "Could not read the shared content.",
     ja: "共有された内容を読み込めませんでした。",

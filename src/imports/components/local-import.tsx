@@ -37,7 +37,7 @@ type LocalImportProps = {
 export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImportProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const { file, imported, message, uploading, receiptRead, uncertain } = state;
+  const { file, imported, message, copying, uploading, receiptRead, uncertain } = state;
   const free = receiptRead && !uncertain;
   return (
     <Surface>
@@ -48,7 +48,11 @@ export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImp
           </Text>
           <Text style={kit.meta}>支持音视频、Markdown 和电子书</Text>
         </View>
-        <Pill label="选择文件" disabled={uploading || !free} onPress={onChoose} />
+        <Pill
+          label={copying ? "正在读取文件…" : "选择文件"}
+          disabled={copying || uploading || !free}
+          onPress={onChoose}
+        />
       </View>
       <Text localize={false} style={kit.meta}>
         {copy(
