@@ -11,6 +11,7 @@ import { pendingMatchesProgressVersion } from "@/progress/progress-version";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { fetchRenewableMedia, mediaReadObjectIdentity } from "@/server/storage/signed-files";
 import { isWebPage } from "@/server/storage/web-page";
+import { wholeText } from "@/server/storage/whole-text";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { playbackNotesFrom } from "../records/playback-cues";
@@ -123,7 +124,7 @@ export const subtitleCuesQuery = (
         matchingSubtitleUrl(url, await client.fetchQuery(signedEpisodeQuery(episodeId, ownerId)));
       const response = await fetchRenewableMedia(url, renewed, signal);
       if (!response.ok) throw new Error(`字幕加载失败：${response.status}`);
-      const text = await response.text();
+      const text = await wholeText(response);
       if (isWebPage(text, response.headers.get("content-type")))
         throw new Error("A web page came in their place");
       return parseSubtitleText(text);
