@@ -1,4 +1,5 @@
 import { Directory, File, Paths } from "expo-file-system";
+import { downloadInBackground } from "./background-download";
 import { type FileStore, pathNames } from "./file-store-contract";
 import { openLocalFile } from "./files";
 
@@ -40,8 +41,7 @@ function createFileStore(root: Directory): FileStore {
     readText: (path) => file(path).text(),
     open: async (path) => openLocalFile(file(path).uri),
     write: (path, content) => replace(path, (part) => part.write(content)),
-    download: (url, path, signal) =>
-      replace(path, (part) => File.downloadFileAsync(url, part, { signal, idempotent: true })),
+    download: (url, path, signal) => replace(path, (part) => downloadInBackground(url, part, signal)),
     copyFrom: (address, path) => replace(path, (part) => new File(address).copy(part)),
     move: async (from, to) => {
       const entry = found(from);
