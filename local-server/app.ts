@@ -13,6 +13,7 @@ import { meetTrouble } from "./http/plain-trouble";
 import { httpRoutes } from "./http/routes";
 import { Trouble } from "./http/trouble";
 import { webApp } from "./http/web-app";
+import { openVoiceLines } from "./http/zav-voice";
 import type { User } from "./records/accounts";
 import { appRouter } from "./router";
 import { acceptInvitation } from "./rules/referrals";
@@ -142,6 +143,7 @@ export async function startServer(options: ServerOptions) {
     },
   });
   const signIn = toNodeHandler(auth);
+  const voices = openVoiceLines(http, { server, userOf });
 
   async function handle(request: IncomingMessage, response: ServerResponse) {
     if (allowOrigin(request, response, webOrigins)) return;
@@ -183,6 +185,7 @@ export async function startServer(options: ServerOptions) {
     control,
     close: async () => {
       trouble.clear();
+      voices.close();
       const closed = new Promise((resolve) => http.close(resolve));
       http.closeAllConnections();
       await closed;

@@ -39,6 +39,15 @@ export async function readBody(request: IncomingMessage) {
   return Buffer.concat(chunks);
 }
 
+/** Nothing for a text that is no JSON. */
+export function parseJson(text: string): unknown {
+  try {
+    return JSON.parse(text);
+  } catch {
+    return undefined;
+  }
+}
+
 export function sendJson(response: ServerResponse, body: unknown, status = 200) {
   response.writeHead(status, { "content-type": "application/json" }).end(JSON.stringify(body));
 }

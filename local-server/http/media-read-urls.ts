@@ -1,6 +1,6 @@
 import { type MediaReadItem, mediaReadBatch } from "../../src/server/storage/media-read-urls";
 import { coverUrl, findDocument, findEpisode, outsideMedia } from "../rules/material-replies";
-import { type Exchange, readBody, sendJson } from "./exchange";
+import { type Exchange, parseJson, readBody, sendJson } from "./exchange";
 import { signedObjectUrl, signedUntil } from "./signed-urls";
 
 /** Fresh addresses for media whose old ones ran out, in the order of the request. */
@@ -30,12 +30,4 @@ export async function mediaReadUrls({ request, response, url, server, user }: Ex
     return episode.media ? signed(episode.media) : open(outsideMedia(episode));
   }
   sendJson(response, { items: body.data.items.map(answer) });
-}
-
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return undefined;
-  }
 }

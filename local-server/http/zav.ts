@@ -4,6 +4,7 @@ import type { AiContext } from "../rules/ai-work";
 import { type Exchange, sendJson } from "./exchange";
 import { meetTrouble } from "./plain-trouble";
 import { readAttachment, uploadAttachment } from "./zav-attachments";
+import { readAloud } from "./zav-speech";
 import { zavStream } from "./zav-stream";
 
 /** A request of somebody who is signed in. */
@@ -21,6 +22,7 @@ const routes: Route[] = [
   { method: "POST", path: /^runs\/([^/]+)\/stream$/, trouble: "zav.stream", answer: zavStream },
   { method: "POST", path: /^attachments$/, trouble: "zav.attachments", answer: uploadAttachment },
   { method: "GET", path: /^attachments\/([^/]+)$/, trouble: "zav.attachments", answer: readAttachment },
+  { method: "POST", path: /^messages\/([^/]+)\/speech$/, trouble: "zav.speech", answer: readAloud },
 ];
 
 /** What the assistant sends and takes in pieces or bytes. Refusals are `{ error }`, for the learner to read. */

@@ -3,6 +3,12 @@ import { requireConversation } from "../rules/conversations";
 import { deleteAttachment } from "../rules/zav-attachments";
 import { offeredModels } from "../rules/zav-models";
 import { cancelRun, latestRun, requireRun, runReply, startRun, startRunInput } from "../rules/zav-runs";
+import {
+  closeVoiceSession,
+  createVoiceSession,
+  voiceCapabilities,
+  voiceSessionInput,
+} from "../rules/zav-voice";
 import { protectedProcedure, router } from "../trpc";
 import { conversationProcedures } from "./zav-conversations";
 
@@ -20,6 +26,15 @@ export const zavRouter = router({
     return run ? runReply(run) : null;
   }),
   cancelRun: protectedProcedure.input(idInput).mutation(({ ctx, input }) => cancelRun(ctx, input.id)),
+
+  voiceCapabilities: protectedProcedure.query(() => voiceCapabilities),
+  createVoiceSession: protectedProcedure
+    .input(voiceSessionInput)
+    .mutation(({ ctx, input }) => createVoiceSession(ctx, input)),
+  closeVoiceSession: protectedProcedure
+    .input(idInput)
+    .mutation(({ ctx, input }) => closeVoiceSession(ctx, input.id)),
+
   deleteAttachment: protectedProcedure
     .input(idInput)
     .mutation(({ ctx, input }) => deleteAttachment(ctx, input.id)),
