@@ -1,7 +1,8 @@
 import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
 import { localEbookParts } from "./ebook-cfi";
 import { EbookCfiIndex } from "./ebook-cfi-index";
-import { type EbookSource, readEbookSource } from "./ebook-source";
+import { type EbookSource, parseEbookSource } from "./ebook-source";
+import { atOnce, type Steps } from "./work-pace";
 
 /** Where a sentence stands in the text of its document. */
 export class EbookCuePlace {
@@ -67,14 +68,18 @@ function placeOf(source: EbookSource, index: EbookCfiIndex, rangeCfi: string, ba
   return characters && new EbookCuePlace(start, end, characters);
 }
 
-export function readEbookChapterSource(chapter: EbookCanonicalChapter): EbookChapterSource {
-  const source = readEbookSource(chapter.xhtml);
+export function* ebookChapterSource(chapter: EbookCanonicalChapter): Steps<EbookChapterSource> {
+  const source = yield* parseEbookSource(chapter.xhtml);
   const index = new EbookCfiIndex(source, chapter.cfiBase);
-  const places = chapter.cues.map(({ rangeCfi, text }) =>
-    placeOf(source, index, rangeCfi, chapter.cfiBase, text),
-  );
+  const places: EbookChapterSource["places"] = [];
+  for (const { rangeCfi, text } of chapter.cues) {
+    places.push(placeOf(source, index, rangeCfi, chapter.cfiBase, text));
+    yield;
+  }
   return { chapter, source, index, places };
 }
+
+export const readEbookChapterSource = (chapter: EbookCanonicalChapter) => atOnce(ebookChapterSource(chapter));
 
 /** All places, or an error for a chapter whose document and sentences don't belong together. */
 export function requireCuePlaces({ places }: EbookChapterSource, failure: string) {

@@ -1,18 +1,16 @@
 import type { EbookLocator } from "@/model/ebook-locator";
+import { throwIfAborted } from "@/platform/signals";
 import { type EbookReaderManifest, ebookReaderManifestSchema } from "./ebook-artifacts";
 import { ebookChapterFiles } from "./ebook-chapter-files";
-import { type EbookChapterSource, readEbookChapterSource } from "./ebook-chapter-source";
+import { type EbookChapterSource, ebookChapterSource } from "./ebook-chapter-source";
 import { mapEbookImages } from "./ebook-images";
+import { type EbookLinkMap, mapEbookLinks } from "./ebook-links";
 import { mapEbookListings } from "./ebook-listings";
 import { checkManifest, openingPlace } from "./ebook-opening";
 import type { EbookPictures } from "./ebook-pictures";
-import {
-  annotated,
-  type LoadedEbookChapter,
-  type MobileEbookChapter,
-  shownEbookChapter,
-} from "./ebook-shown-chapter";
-import { workPace } from "./work-pace";
+import { type LoadedEbookChapter, type MobileEbookChapter, shownEbookChapter } from "./ebook-shown-chapter";
+import { ebookWordLinks } from "./ebook-word-links";
+import { atPace } from "./work-pace";
 
 export type MobileEbookLoadOptions = {
   chapterIndex?: number;
@@ -39,6 +37,8 @@ function titlesOf({ toc }: EbookReaderManifest) {
   return titles;
 }
 
+const noLinks: EbookLinkMap = { anchors: new Map(), links: [] };
+
 const isEmpty = ({ chapter, images, listings }: LoadedEbookChapter) =>
   chapter.cues.length + images.length + listings.length === 0;
 
@@ -55,9 +55,23 @@ export async function loadMobileEbookChapters(
   const { chapterIndex, anchor, sourceLocator, signal, ownerId } = options;
   const files = ebookChapterFiles(manifest, digest, options.refreshManifest);
 
+  /** A chapter whose markup no longer fits its sentences is still worth reading. */
+  async function annotated<Result, Otherwise extends Result | null>(
+    map: () => Result | Promise<Result>,
+    otherwise: Otherwise,
+  ) {
+    try {
+      return await map();
+    } catch (error) {
+      throwIfAborted(signal);
+      console.warn("Could not map EPUB chapter annotations", error);
+      return otherwise;
+    }
+  }
+
   async function loadImages(source: EbookChapterSource) {
     const { spineHref, xhtml } = source.chapter;
-    const placements = annotated(() => mapEbookImages(source), []);
+    const placements = await annotated(() => mapEbookImages(source), []);
     const addresses = await pictures.load({
       package: manifest.package,
       chapters: [{ path: spineHref, xhtml }],
@@ -75,12 +89,16 @@ export async function loadMobileEbookChapters(
   async function loadChapter(index: number): Promise<LoadedEbookChapter> {
     const chapter = await files.readChapter(index, signal);
     const translations = await files.readTranslations(index, chapter.cues, signal);
-    const pause = workPace();
-    const source = annotated<EbookChapterSource | null>(() => readEbookChapterSource(chapter), null);
-    const images = source ? await loadImages(source) : [];
-    await pause();
-    const listings = source ? annotated(() => mapEbookListings(source), []) : [];
-    return { chapter, source, images, listings, translations };
+    const source = await annotated(() => atPace(ebookChapterSource(chapter), signal), null);
+    if (!source)
+      return { chapter, source, translations, images: [], listings: [], links: noLinks, words: [] };
+    const images = await loadImages(source);
+    return {
+      ...{ chapter, source, translations, images },
+      listings: await annotated(() => mapEbookListings(source), []),
+      links: await annotated(() => mapEbookLinks(source), noLinks),
+      words: await annotated(() => atPace(ebookWordLinks(source), signal), []),
+    };
   }
 
   /** A book often begins with pages that hold nothing: who asks for no place is led to the first with content. */

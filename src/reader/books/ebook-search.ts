@@ -6,7 +6,7 @@ import { ebookContextLength, longestEbookQuery, normalizeEbookText } from "@/rea
 import { EbookCfiIndex } from "./ebook-cfi-index";
 import { type EbookNode, type EbookSource, isEbookText, parseEbookSource } from "./ebook-source";
 import { textFinder } from "./ebook-word-links";
-import { pauseNow, workPace } from "./work-pace";
+import { atPace, pauseNow, workPace } from "./work-pace";
 
 export type EbookSearchResult = {
   spineIndex: number;
@@ -114,15 +114,9 @@ export async function* searchMobileEbook(search: EbookSearch): AsyncGenerator<Eb
       throw new Error("EPUB search chapter identity mismatch");
     }
     await pauseNow();
-    const parsing = parseEbookSource(chapter.xhtml);
-    let step = parsing.next();
-    while (!step.done) {
-      await pause();
-      throwIfAborted(signal);
-      step = parsing.next();
-    }
+    const source = await atPace(parseEbookSource(chapter.xhtml), signal, pause);
     await pause();
-    for (const match of matchesIn(chapter, step.value, pattern)) {
+    for (const match of matchesIn(chapter, source, pattern)) {
       if (match) {
         results.push(match);
         if (results.length < limit) continue;

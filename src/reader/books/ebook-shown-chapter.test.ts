@@ -11,7 +11,8 @@ async function chapterOf(body: string) {
   const cues = await generateEbookCues({ ...place, source: readEbookSource(xhtml), base: cfiBase });
   const chapter = { schemaVersion: 1 as const, ...place, cfiBase, cues, xhtml };
   const source = readEbookChapterSource(chapter);
-  const loaded = { chapter, source, images: [], listings: mapEbookListings(source), translations: new Map() };
+  const none = { images: [], words: [], links: { anchors: new Map(), links: [] }, translations: new Map() };
+  const loaded = { ...none, chapter, source, listings: mapEbookListings(source) };
   return shownEbookChapter(loaded, { chapters: [place] } as never);
 }
 

@@ -3,11 +3,11 @@ import type { EbookCanonicalChapter, EbookCue } from "@/reader/records/ebook-rec
 import type { MobileEbookCue, MobileEbookImage, MobileEbookListing } from "@/reader/records/reader-data";
 import type { EbookReaderManifest } from "./ebook-artifacts";
 import type { EbookChapterSource } from "./ebook-chapter-source";
-import { type EbookLinkMap, ebookLinkResolver, mapEbookLinks } from "./ebook-links";
+import { type EbookLinkMap, ebookLinkResolver } from "./ebook-links";
 import type { EbookListing } from "./ebook-listings";
 import { ebookPassages } from "./ebook-passages";
 import { projectEbookTranslations } from "./ebook-translations";
-import { mapEbookWordLinks, textFinder } from "./ebook-word-links";
+import { textFinder } from "./ebook-word-links";
 
 /** A chapter as the reader shows it. Of those that are not open only the name is known. */
 export type MobileEbookChapter = {
@@ -27,19 +27,12 @@ export type LoadedEbookChapter = {
   source: EbookChapterSource | null;
   images: MobileEbookImage[];
   listings: EbookListing[];
+  links: EbookLinkMap;
+  /** The links of single words, by sentence. */
+  words: EbookLinkRange[][];
   /** By sentence. */
   translations: ReadonlyMap<string, string>;
 };
-
-/** A chapter whose markup no longer fits its sentences is still worth reading. */
-export function annotated<Result>(map: () => Result, otherwise: Result) {
-  try {
-    return map();
-  } catch (error) {
-    console.warn("Could not map EPUB chapter annotations", error);
-    return otherwise;
-  }
-}
 
 /** The whole of it: "3. Binary stars" is two sentences. */
 export function firstHeading(cues: readonly Pick<EbookCue, "kind" | "containerCfi" | "text">[]) {
@@ -51,17 +44,14 @@ export function firstHeading(cues: readonly Pick<EbookCue, "kind" | "containerCf
 const overlap = (one: EbookLinkRange, other: EbookLinkRange) =>
   one.start < other.end && other.start < one.end;
 
-const noLinks: EbookLinkMap = { anchors: new Map(), links: [] };
-
 /** Puts a chapter together: its sentences with their links, words and translations, and what stands between them. */
 export function shownEbookChapter(loaded: LoadedEbookChapter, { chapters }: EbookReaderManifest) {
-  const { chapter, source, images, translations } = loaded;
+  const { chapter, source, images, words, translations } = loaded;
   const { spineIndex, cfiBase, cues, contentChecksum } = chapter;
   const locatorOf = (cfi: string) => ({ kind: "epub" as const, contentChecksum, cfi });
-  const { anchors, links } = source ? annotated(() => mapEbookLinks(source), noLinks) : noLinks;
+  const { anchors, links } = loaded.links;
   const resolveLink = ebookLinkResolver(chapters, spineIndex, anchors);
 
-  const words = source ? annotated(() => mapEbookWordLinks(source), []) : [];
   const bookLinks = cues.map((): EbookLinkRange[] => []);
   for (const { cueIndex, start, end, href } of links) {
     const target = resolveLink(href);

@@ -1,4 +1,5 @@
 import { Parser } from "htmlparser2";
+import { atOnce, type Steps } from "./work-pace";
 
 /** A node of a chapter's document, with just what the reader needs of it. */
 export type EbookNode = {
@@ -30,7 +31,7 @@ const none = {};
 /** So much is parsed without a pause. */
 const pieceLength = 8192;
 
-function* parseMarkup(markup: string): Generator<void, EbookMarkup> {
+function* parseMarkup(markup: string): Steps<EbookMarkup> {
   const texts: string[] = [];
   const elements: EbookNode[] = [];
   const textNodes: EbookNode[] = [];
@@ -93,7 +94,7 @@ function* parseMarkup(markup: string): Generator<void, EbookMarkup> {
 }
 
 /** Parses a chapter piece by piece, so that a caller with a screen to keep alive can pause between two. */
-export function* parseEbookSource(xhtml: string): Generator<void, EbookSource> {
+export function* parseEbookSource(xhtml: string): Steps<EbookSource> {
   const markup = yield* parseMarkup(xhtml);
   const root = markup.elements[0];
   const body = root?.childNodes.find(({ name }) => name === "body");
@@ -101,11 +102,5 @@ export function* parseEbookSource(xhtml: string): Generator<void, EbookSource> {
   return { ...markup, root, body };
 }
 
-function finish<Result>(parsing: Generator<void, Result>) {
-  let step = parsing.next();
-  while (!step.done) step = parsing.next();
-  return step.value;
-}
-
-export const readEbookSource = (xhtml: string) => finish(parseEbookSource(xhtml));
-export const readEbookMarkup = (markup: string) => finish(parseMarkup(markup));
+export const readEbookSource = (xhtml: string) => atOnce(parseEbookSource(xhtml));
+export const readEbookMarkup = (markup: string) => atOnce(parseMarkup(markup));

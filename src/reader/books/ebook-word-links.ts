@@ -1,6 +1,7 @@
 import type { EbookLinkRange } from "@/reader/records/ebook-linked-text";
 import { type EbookChapterSource, requireCuePlaces } from "./ebook-chapter-source";
 import type { EbookNode } from "./ebook-source";
+import { atOnce, type Steps } from "./work-pace";
 
 const word = /[A-Za-z]+(?:['’-][A-Za-z]+)*/g;
 
@@ -17,13 +18,14 @@ export function textFinder(textNodes: readonly EbookNode[]) {
 }
 
 /** For each sentence its English words, each with a link that holds its exact place in the book. */
-export function mapEbookWordLinks(chapterSource: EbookChapterSource): EbookLinkRange[][] {
+export function* ebookWordLinks(chapterSource: EbookChapterSource): Steps<EbookLinkRange[][]> {
   const places = requireCuePlaces(chapterSource, "EPUB word positions do not match canonical cues");
   const { chapter, source, index } = chapterSource;
   const find = textFinder(source.textNodes);
-  return chapter.cues.map(({ text }, cue) => {
+  const links: EbookLinkRange[][] = [];
+  for (const [cue, { text }] of chapter.cues.entries()) {
     const place = places[cue] as (typeof places)[number];
-    return Array.from(text.matchAll(word), ({ 0: found, index: start }) => {
+    const words = Array.from(text.matchAll(word), ({ 0: found, index: start }) => {
       const end = start + found.length;
       const from = find(place.inDocument(start));
       const last = find(place.inDocument(end - 1));
@@ -34,5 +36,10 @@ export function mapEbookWordLinks(chapterSource: EbookChapterSource): EbookLinkR
         href: `brimvex-ebook-word:${encodeURIComponent(found)}:${encodeURIComponent(cfi)}`,
       };
     });
-  });
+    links.push(words);
+    yield;
+  }
+  return links;
 }
+
+export const mapEbookWordLinks = (chapterSource: EbookChapterSource) => atOnce(ebookWordLinks(chapterSource));

@@ -5,6 +5,7 @@ import {
   ebookArchiveLimits,
   readEbookDirectory,
 } from "@/reader/records/ebook-archive";
+import { atPace, type Steps } from "./work-pace";
 
 /** Even the densest data unpack to some 8 MB from so many bytes, so a lying archive is caught before it fills memory. */
 const pieceLength = 8192;
@@ -22,7 +23,7 @@ function packedBytes(bytes: Uint8Array, { headerOffset, packedSize }: EbookArchi
 }
 
 /** Unpacks an entry piece by piece, so that the one who asks for it can pause between two. */
-function* unpack(bytes: Uint8Array, entry: EbookArchiveEntry): Generator<void, Uint8Array> {
+function* unpack(bytes: Uint8Array, entry: EbookArchiveEntry): Steps<Uint8Array> {
   const packed = packedBytes(bytes, entry);
   const unpacked = new Uint8Array(entry.size);
   let length = 0;
@@ -57,12 +58,6 @@ export class EbookArchive {
     throwIfAborted(signal);
     const entry = this.entries.get(path);
     if (!entry) throw new Error("EPUB 原书缺少章节或图片。");
-    const unpacking = unpack(this.bytes, entry);
-    for (;;) {
-      const step = unpacking.next();
-      if (step.done) return step.value;
-      await pause();
-      throwIfAborted(signal);
-    }
+    return atPace(unpack(this.bytes, entry), signal, pause);
   }
 }

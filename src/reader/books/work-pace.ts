@@ -1,3 +1,5 @@
+import { throwIfAborted } from "@/platform/signals";
+
 /** So long a piece of work may hold up the screen. */
 const longestPieceMs = 12;
 
@@ -12,4 +14,23 @@ export function workPace() {
     await pauseNow();
     resumedAt = performance.now();
   };
+}
+
+/** Work that yields wherever it may be interrupted. */
+export type Steps<Result> = Generator<unknown, Result>;
+
+/** Runs it without a pause, for who has no screen to keep alive. */
+export function atOnce<Result>(steps: Steps<Result>) {
+  let step = steps.next();
+  while (!step.done) step = steps.next();
+  return step.value;
+}
+
+export async function atPace<Result>(steps: Steps<Result>, signal?: AbortSignal, pause = workPace()) {
+  for (;;) {
+    const step = steps.next();
+    if (step.done) return step.value;
+    await pause();
+    throwIfAborted(signal);
+  }
 }

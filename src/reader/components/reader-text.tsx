@@ -62,12 +62,9 @@ export function ReaderText(props: ReaderTextProps) {
     if (!size) return [];
     const width = Math.max(240, size.width - 2 * readerPagePadding.paddingHorizontal);
     const height = size.height - 2 * readerPagePadding.paddingVertical;
+    const layout = calculateReaderPageLayout({ fontSize, lineHeight, fontScale, width, height });
     // The section's title stands in the top bar.
-    const untitled = blocks.map((block) => ({ ...block, title: null }));
-    return paginateReaderBlocks(
-      untitled,
-      calculateReaderPageLayout({ fontSize, lineHeight, fontScale, width, height }),
-    );
+    return paginateReaderBlocks(blocks, layout, { titles: false });
   }, [blocks, size, fontSize, lineHeight, fontScale]);
 
   const openSection = data.ebookChapterIndex ?? data.documentSectionIndex;

@@ -18,20 +18,22 @@ const plainMargin = 12;
 const fragmentGap = 4;
 const codeUnits = 0.55;
 
-type Word = { width: number; space: number };
-
-/** What a line can be broken between. */
-function wordsOf(line: string, unitsOf = characterUnits): Word[] {
-  const words: Word[] = [];
-  let isOver = true;
+/** Reads what a line can be broken between: the width of each word, and that of the space behind it. */
+function eachWord(line: string, read: (width: number, space: number) => void, unitsOf = characterUnits) {
+  let width = 0;
+  let space = 0;
+  let isOver = false;
   for (const character of line) {
-    const last = words.at(-1);
-    if (last && /\s/.test(character)) last.space += unitsOf(character);
-    else if (last && !isOver) last.width += unitsOf(character);
-    else words.push({ width: unitsOf(character), space: 0 });
+    const units = unitsOf(character);
+    if (/\s/.test(character) && width > 0) space += units;
+    else if (isOver) {
+      read(width, space);
+      width = units;
+      space = 0;
+    } else width += units;
     isOver = endsWord(character);
   }
-  return words;
+  if (width > 0) read(width, space);
 }
 
 /** A word that has no room left begins the next line, so that a text needs more room than its characters do. */
@@ -40,7 +42,7 @@ function countLines(text: string, lineCapacity: number, unitsOf?: typeof charact
   for (const line of text.split("\n")) {
     lines++;
     let used = 0;
-    for (const { width, space } of wordsOf(line, unitsOf)) {
+    const read = (width: number, space: number) => {
       if (used > 0 && used + width > lineCapacity) {
         lines++;
         used = 0;
@@ -48,7 +50,8 @@ function countLines(text: string, lineCapacity: number, unitsOf?: typeof charact
       // Only a word that is longer than a line is broken.
       lines += Math.max(0, Math.ceil(width / lineCapacity) - 1);
       used += (width % lineCapacity) + space;
-    }
+    };
+    eachWord(line, read, unitsOf);
   }
   return lines;
 }
@@ -67,10 +70,10 @@ export function tableColumns(rows: readonly string[]): TableColumn[] {
     for (const [index, cell] of row.split(cellGap).entries()) {
       let { word, text } = columns[index] ?? { word: 0, text: 0 };
       let used = 0;
-      for (const { width, space } of wordsOf(cell)) {
+      eachWord(cell, (width, space) => {
         word = Math.max(word, width * wordReserve);
         used += width * wordReserve + space;
-      }
+      });
       text = Math.max(text, used);
       columns[index] = { word, text };
     }

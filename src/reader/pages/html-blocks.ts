@@ -26,7 +26,8 @@ const rowElements: Record<string, string> = { ul: "li", ol: "li", table: "tr" };
 export type HtmlPart = {
   /** The element that gives it its look. */
   tag: string;
-  html: string;
+  /** Absent for running text, of which any piece can be cut. */
+  html?: string;
   /** Its range in the text of the block. */
   start: number;
   end: number;

@@ -35,11 +35,14 @@ export function calculateReaderPageLayout({
   return { lineCapacity, capacity, lineHeight: lineHeight * fontScale };
 }
 
-/** Cuts the text into pages that fill the screen. With `separateSections` each section begins a page of its own. */
+/**
+ * Cuts the text into pages that fill the screen. With `separateSections` each section begins a page of its own; without
+ * `titles` their names stand elsewhere.
+ */
 export function paginateReaderBlocks(
   blocks: readonly ReaderBlock[],
   layout: ReaderPageLayout,
-  { separateSections = false } = {},
+  { separateSections = false, titles = true } = {},
 ): ReaderPage[] {
   const pages: ReaderPage[] = [];
   const pagesOfSection = new Map<string, number>();
@@ -81,7 +84,7 @@ export function paginateReaderBlocks(
 
   for (const block of blocks) {
     if (separateSections && content[0] && content[0].sectionId !== block.sectionId) finishPage();
-    for (const weighted of createWeightedFragments(block, layout)) {
+    for (const weighted of createWeightedFragments(block, layout, titles)) {
       let next = weighted;
       while (content.length > 0 && isFull(next)) {
         const left = { cost: layout.capacity - used.cost, lines: pageLines(layout) - used.lines };

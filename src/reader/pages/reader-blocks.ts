@@ -26,6 +26,7 @@ export type ReaderBlock<Cue = unknown> = {
   title: string | null;
   contentHtml: string;
   contentText: string;
+  isHeading?: boolean;
   cues: Cue[];
   ebookLocator?: EbookLocator;
   /** Links over `contentText`; only when there are any. */
@@ -78,13 +79,17 @@ function chapterBlocks<Cue>(
 
   const cueBlock = (cue: MobileEbookCue, index: number): ReaderBlock<Cue> => {
     const isHeading = cue.kind === "heading";
-    const tag = isHeading ? "h2" : "p";
     return {
       ...place,
       id: cue.key,
       title: index === 0 && !isHeading ? section.title : null,
-      contentHtml: `<${tag}>${renderEbookLinkedText(cue.text, cue.links)}</${tag}>`,
+      // Written when a page is drawn: a long chapter has a hundred thousand links.
+      get contentHtml() {
+        const tag = isHeading ? "h2" : "p";
+        return `<${tag}>${renderEbookLinkedText(cue.text, cue.links)}</${tag}>`;
+      },
       contentText: cue.text,
+      isHeading,
       cues: section.cues.slice(index, index + 1),
       ebookLocator: cue.locator,
       linkRanges: cue.links.length > 0 ? cue.links : undefined,

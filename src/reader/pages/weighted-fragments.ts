@@ -43,15 +43,16 @@ export const textCost = (text: string, { lineCapacity }: ReaderPageLayout) =>
   estimateTextUnits(text, fillLine(lineCapacity)) + paragraphGap * lineCapacity;
 
 /** A book's sentence is its text; only a document's section has to be read. */
-function htmlBlocks({ contentHtml, contentText, linkRanges }: ReaderBlock): HtmlBlock[] {
-  if (!linkRanges) return splitHtmlBlocks(contentHtml, contentText);
-  const tag = /^<(\w+)/.exec(contentHtml)?.[1] ?? "p";
+function htmlBlocks(block: ReaderBlock): HtmlBlock[] {
+  const { contentText, linkRanges, isHeading } = block;
+  if (!linkRanges) return splitHtmlBlocks(block.contentHtml, contentText);
+  const tag = isHeading ? "h2" : "p";
   const cut = ({ start, end }: TextRange) => {
     const piece = renderEbookLinkedText(contentText.slice(start, end), linkRanges, start);
     return `<${tag}>${piece.replaceAll("\n", "<br />")}</${tag}>`;
   };
-  const whole = { tag, html: contentHtml, start: 0, end: contentText.length, pictures: [], cut };
-  return [{ text: contentText, parts: [whole] }];
+  const whole = { start: 0, end: contentText.length };
+  return [{ text: contentText, parts: [{ tag, ...whole, pictures: [], cut }] }];
 }
 
 type Draft = Pick<WeightedFragment, "cost" | "lines" | "tag" | "cut"> & { fragment: DraftFragment };
@@ -66,28 +67,37 @@ function partDrafts(fragmentIndex: number, text: string, part: HtmlPart, layout:
   const { tag, start, end, pictures, columns } = part;
   const table = columns && tableShape(columns, lineCapacity);
   const element = { text, start, end };
-  const show = (html: string, range: TextRange): CutHtml => {
-    const source = { fragmentIndex, ...range };
-    return { kind: "html", html, text: text.slice(range.start, range.end), source, element };
-  };
-  const cut = (range: TextRange) => show(part.cut(range), range);
+  const show = (range: TextRange, html?: string): CutHtml => ({
+    ...{
+      kind: "html",
+      text: text.slice(range.start, range.end),
+      source: { fragmentIndex, ...range },
+      element,
+    },
+    // Written when the page is drawn: most pages of a long text never are.
+    get html() {
+      return html ?? part.cut(range);
+    },
+  });
+  const cut = (range: TextRange) => show(range);
   const draft = (fragment: CutHtml, pictureCount = 0, asTable?: TableShape): Draft => {
     const cost = textCost(fragment.text, layout) + pictureCount * pictureLines * lineCapacity;
     const picturesHeight = (pictureCount * pictureHeight) / layout.lineHeight;
+    const html = part.html && fragment.html;
     return {
       tag,
       cost: Math.min(capacity, Math.max(lineCapacity, cost)),
-      lines: drawnLines({ tag, ...fragment, table: asTable }, layout) + picturesHeight,
-      fragment: { ...fragment, tableScale: asTable?.scale },
+      lines: drawnLines({ tag, text: fragment.text, html, table: asTable }, layout) + picturesHeight,
+      fragment: Object.assign(fragment, { tableScale: asTable?.scale }),
     };
   };
-  const wholeHtml = table ? withColumns(part.html, table) : part.html;
-  const whole = draft(show(wholeHtml, { start, end }), pictures.length, table);
+  const wholeHtml = table && part.html ? withColumns(part.html, table) : part.html;
+  const whole = draft(show({ start, end }, wholeHtml), pictures.length, table);
   const fits = whole.cost < capacity && whole.lines <= pageLines(layout);
   if (fits || (start === end && pictures.length < 2)) return [{ ...whole, cut }];
 
   // Pictures would be lost between the pieces of the text.
-  const pictureDrafts = pictures.map((picture) => draft(show(picture, { start, end: start }), 1));
+  const pictureDrafts = pictures.map((picture) => draft(show({ start, end: start }, picture), 1));
   const pieces = (limit: number): Draft[] => {
     const drafts = splitTextByUnits(text.slice(start, end), limit, fillLine(lineCapacity)).map((piece) => ({
       ...draft(cut({ start: start + piece.start, end: start + piece.end })),
@@ -125,17 +135,22 @@ function translationDrafts(
 }
 
 /** All that the block has to show, in pieces that fit on a page each. */
-export function createWeightedFragments(block: ReaderBlock, layout: ReaderPageLayout): WeightedFragment[] {
+export function createWeightedFragments(
+  block: ReaderBlock,
+  layout: ReaderPageLayout,
+  titled = true,
+): WeightedFragment[] {
   const { id: blockId, sectionId, sectionIndex, title } = block;
-  const titleDrafts: Draft[] = title
-    ? [
-        {
-          cost: estimateTextUnits(title) + 1.4 * layout.lineCapacity,
-          lines: drawnLines({ tag: "h1", text: title }, layout),
-          fragment: { kind: "title", text: title },
-        },
-      ]
-    : [];
+  const titleDrafts: Draft[] =
+    title && titled
+      ? [
+          {
+            cost: estimateTextUnits(title) + 1.4 * layout.lineCapacity,
+            lines: drawnLines({ tag: "h1", text: title }, layout),
+            fragment: { kind: "title", text: title },
+          },
+        ]
+      : [];
   const textDrafts = htmlBlocks(block).flatMap(({ text, parts }, fragmentIndex) =>
     parts.flatMap((part) => partDrafts(fragmentIndex, text, part, layout)),
   );
@@ -143,7 +158,7 @@ export function createWeightedFragments(block: ReaderBlock, layout: ReaderPageLa
     ...draft,
     sectionId,
     sectionIndex,
-    fragment: { ...draft.fragment, id: `${blockId}:fragment:${index}`, blockId },
+    fragment: Object.assign(draft.fragment, { id: `${blockId}:fragment:${index}`, blockId }),
   }));
 }
 
