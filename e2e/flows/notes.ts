@@ -95,7 +95,7 @@ flow(
     assert(saved.ok(), await saved.text());
     const word = wordOf(tools);
     assert.equal(word.sources.length, 2);
-    word.notes = "**calm**\nwater <img src=x onerror=alert(1)>, if a<b then b>a";
+    word.notes = "**calm**\nwater <img src=x onerror=alert(1)>, if a<b then b>a\n[due](/review)";
 
     await open("/learn");
     await press("筛选笔记");
@@ -116,6 +116,9 @@ flow(
     await see(/^calm$/);
     assert.equal(await page.locator("img").count(), 0);
     await see("water <img src=x onerror=alert(1)>, if a<b then b>a");
+    await press("due");
+    await page.waitForURL(/\/review$/);
+    await page.goBack();
     await press("查看关联例句");
     await picture("page");
 

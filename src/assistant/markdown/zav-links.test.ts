@@ -1,5 +1,8 @@
 import { mobileZavDestination } from "./zav-links";
 
+// The endpoints ask the device where the app was loaded from.
+jest.mock("@/server/transport/endpoints", () => ({ webAppOrigin: "https://app.brimvex.com" }));
+
 const to = (pathname: string, params?: object) => (params ? { pathname, params } : { pathname });
 const sectionless = { documentSource: { documentSectionId: "" }, sectionIndex: 0 };
 const pdfLocator = { pageNumber: 4 } as never;

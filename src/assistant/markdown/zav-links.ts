@@ -1,7 +1,7 @@
 import type { Href } from "expo-router";
 import type { EbookLocator } from "@/model/ebook-locator";
 import type { PdfLocator } from "@/model/pdf-locator";
-import { webAppAddress } from "@/platform/build-settings";
+import { webAppOrigin } from "@/server/transport/endpoints";
 
 /** The passage that a reply of the assistant refers to. */
 export type ZavLinkPassage = {
@@ -33,7 +33,7 @@ function paramsOf(values: Record<string, string | number | object | undefined>) 
 }
 
 function readAddress(href: string) {
-  const { origin } = new URL(webAppAddress);
+  const { origin } = new URL(webAppOrigin);
   const url = new URL(href, origin);
   const id = decodeURIComponent(url.pathname.split("/").at(-1) ?? "");
   return url.origin === origin && id ? { url, id } : undefined;
