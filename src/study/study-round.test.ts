@@ -1,7 +1,7 @@
 import { QueryClient } from "@tanstack/react-query";
 import { createTRPCClient, httpLink } from "@trpc/client";
 import type { AppRouter } from "../../local-server/router";
-import type { ReviewQueue } from "./review-records";
+import type { ReviewQueue, ReviewQueueCard } from "./review-records";
 import { reviewServer } from "./review-server";
 import { StudyRound } from "./study-round";
 import { canStartOver, roundQueryKey, roundView } from "./study-round-state";
@@ -78,12 +78,17 @@ const steps: Record<string, (round: Round) => unknown> = {
   "lose-counts": () => trouble("review.queue", "lose"),
   "lose-mastering": () => trouble("vocabulary.update", "lose"),
   /** The card on screen is answered on another device. */
-  elsewhere: async ({ client, look }) => {
-    const { id = "", itemType = "vocabulary", scheduleVersion = 0 } = look().card ?? {};
-    const answer = { id, itemType, rating: 3 as const, requestId: crypto.randomUUID() };
-    await client.review.submit.mutate({ ...answer, expectedScheduleVersion: scheduleVersion });
+  elsewhere: (round) => answerElsewhere(round, round.look().card),
+  "all-elsewhere": async (round) => {
+    for (const card of round.look().queue?.items ?? []) await answerElsewhere(round, card);
   },
 };
+
+async function answerElsewhere({ client }: Round, card: ReviewQueueCard | undefined) {
+  const { id = "", itemType = "vocabulary", scheduleVersion: expectedScheduleVersion = 0 } = card ?? {};
+  const answer = { id, itemType, rating: 3 as const, requestId: crypto.randomUUID() };
+  await client.review.submit.mutate({ ...answer, expectedScheduleVersion });
+}
 
 // Each run: what happens; the cards on screen along the way; what the queue still holds, in its order; new cards,
 // reviewed cards and accuracy of the summary; answers that the server counted.
@@ -106,6 +111,9 @@ test.each([
     2,
   ],
   ["elsewhere forgot good", "tea tea bread water", "tea bread water", "1 0 100%", 2],
+  // One refusal is enough to learn that the round is over.
+  ["all-elsewhere good", "tea tea -", "tea bread water", "0 0 —", 3],
+  ["all-elsewhere skip", "tea tea -", "tea bread water", "0 0 —", 3],
   // The repeated answer never arrived the first time, and comes too late now.
   ["drop-answer good elsewhere retry good", "tea tea tea tea bread water", "tea bread water", "1 0 100%", 2],
   // Only an answer that the server will never take can be given up.

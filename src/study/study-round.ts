@@ -111,8 +111,8 @@ export class StudyRound {
       this.change({ stats: countCard(this.state.stats, response, wasNew, answer.rating) });
       this.settle();
     } catch (error) {
-      this.change({ submitError: error });
-      if (isReviewConflict(error) && card) await this.reread(card);
+      if (!isReviewConflict(error)) this.change({ submitError: error });
+      else await this.catchUp();
     }
     this.change({ busy: false });
   };
@@ -122,10 +122,14 @@ export class StudyRound {
     void invalidateStudyData(this.options.cache);
   }
 
-  /** The card has changed elsewhere: the answer is dropped and the round goes on with the card as it is now. */
-  private async reread(card: ReviewQueueCard) {
+  /**
+   * Another device has studied the card, and perhaps more of them: what was pressed is dropped, and the round goes on
+   * with the cards as they are now.
+   */
+  private async catchUp() {
     try {
-      await refreshReviewQueueCard(card, this.options.server.queue, this.editQueue);
+      const query = roundQuery(this.options.owner, this.state, this.load);
+      await this.options.cache.fetchQuery({ ...query, staleTime: 0, retry: false });
       this.dispatch({ type: "advance" });
     } catch (error) {
       this.change({ localError: error });
@@ -166,7 +170,8 @@ export class StudyRound {
       this.editQueue((queue) => replaceReviewQueueCard(queue, card, { counts }));
       this.settle();
     } catch (error) {
-      this.change({ failed: { kind, card, error } });
+      if (isReviewConflict(error)) await this.catchUp();
+      else this.change({ failed: { kind, card, error } });
     }
     this.change({ busy: false });
   }
