@@ -50,9 +50,13 @@ flow(
     await press(/^Remembered 2 days/);
     await see("Round complete");
 
+    // The summary stays open until the card is due.
     server.control.clock({ milliseconds: 2 * day });
-    await open("/learn");
-    await press(/^Start studying/);
+    await page.evaluate((later) => {
+      const { now } = Date;
+      Date.now = () => now() + later;
+    }, 2 * day);
+    await tools.leaveAndReturn();
     await card(tools, "gold").waitFor();
   },
 );

@@ -207,6 +207,14 @@ export class StudyRound {
     this.dispatch({ type: "advance" });
   };
 
+  /** A round that was over yesterday gives way to today's. False where none begins. */
+  readonly beginDay = () => {
+    const { input } = this.options;
+    if (!this.state.finished || input.mode === "relearn") return false;
+    this.restart(input);
+    return true;
+  };
+
   readonly restart = (input: ReviewRoundInput) => {
     const { wordbookKey } = this.options.input;
     const session = reviewSessionReducer(this.state.session, { type: "restart" });

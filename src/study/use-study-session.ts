@@ -49,6 +49,13 @@ export function useStudySession(session: StudySessionInput) {
   const [newCardCount, setNewCardCount] = useState("10");
   useMissingPreviews(flow, state, card);
 
+  const { data } = queue;
+  const transitionAt = setup.data?.timeZoneTransition?.effectiveAt;
+  const resetAt =
+    data && isSettled(state)
+      ? studyResetAt(data.resetAt, transitionAt, data.serverNow, queue.dataUpdatedAt)
+      : undefined;
+
   const refetchSetup = setup.refetch;
   const refetchQueue = queue.refetch;
   const refetchSelection = selection && !selection.isSuccess ? selection.refetch : undefined;
@@ -58,14 +65,10 @@ export function useStudySession(session: StudySessionInput) {
     const { isSuccess } = await refetchSetup();
     if (!isSuccess) return;
     if (refetchSelection && !(await refetchSelection()).isSuccess) return;
-    if (isSettled(flow.getState())) await refetchQueue();
+    if (!isSettled(flow.getState())) return;
+    const isNewDay = resetAt !== undefined && Date.now() >= resetAt;
+    if (!isNewDay || !flow.beginDay()) await refetchQueue();
   };
-  const { data } = queue;
-  const transitionAt = setup.data?.timeZoneTransition?.effectiveAt;
-  const resetAt =
-    data && isSettled(state)
-      ? studyResetAt(data.resetAt, transitionAt, data.serverNow, queue.dataUpdatedAt)
-      : undefined;
   useStudyRefresh(refresh, userId !== undefined, resetAt);
 
   const startOver = () => {
