@@ -141,7 +141,7 @@ flow("imports: after an end in the middle the learner looks first", options, asy
   await tools.open("/import?shareNonce=1");
   // Not before: it lets the upload go on.
   await page.unroute(uploads);
-  await see(/^Small talk\.md · Submission is awaiting confirmation/);
+  await see(/Small talk\.md.* · Submission is awaiting confirmation/);
   assert(await page.getByRole("button", { name: "Choose a file" }).isDisabled());
   await picture("uncertain");
   const [chooser] = await Promise.all([

@@ -96,6 +96,7 @@ function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
       padding: 4,
       gap: 4,
     },
+    segmentedInRows: { flexWrap: "wrap" },
     segment: {
       flexGrow: 1,
       flexShrink: 1,

@@ -1,3 +1,4 @@
+import { useWindowDimensions } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { FittedText } from "./fitted-text";
 import { useMobileStyles } from "./kit-styles";
@@ -90,9 +91,11 @@ export function SegmentedTabList({
 
 function useSegments(variant: Variant, count: number) {
   const styles = useMobileStyles();
+  // Many large words fit into one row only if they are cut.
+  const wraps = useWindowDimensions().fontScale > 1.15 && count > 2;
   const underline = variant === "underline";
   return {
-    list: underline ? styles.tabs : styles.segmented,
+    list: underline ? styles.tabs : [styles.segmented, wraps && styles.segmentedInRows],
     item: (current: boolean) =>
       underline
         ? [styles.tab, { flexShrink: 1 }, current && styles.tabActive]

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { isolatedText } from "@/model/isolated-text";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -95,7 +96,7 @@ function ChosenFile({ files, state, ready }: Pick<LocalImportProps, "files" | "s
   return (
     <>
       <Text localize={false} size="sm">
-        {`${file.name} · ${copy(formatFileSize(file.size, language))}`}
+        {`${isolatedText(file.name)} · ${copy(formatFileSize(file.size, language))}`}
       </Text>
       {kind === "document" && (
         <SegmentedControl

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { isolatedText } from "@/model/isolated-text";
 import { showAlert } from "@/platform/alerts";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -38,7 +39,7 @@ export function UncertainSubmission({ files, state, submission, onChoose }: Unce
   return (
     <>
       <Text role="alert" localize={false} size="sm">
-        {`${fileName} · ${outcome}`}
+        {`${isolatedText(fileName)} · ${outcome}`}
       </Text>
       <View style={styles.actions}>
         <Pill label="检查导入任务" disabled={waiting} onPress={() => void files.check()} />
