@@ -1,7 +1,7 @@
 // The screens for finding material: home, the catalogue and the learning history.
 import assert from "node:assert/strict";
 import type { Locator, Page } from "playwright-core";
-import { flow } from "../harness";
+import { eventually, flow } from "../harness";
 
 const learner = { signedInAs: "learner@example.com" };
 const refused = /Failed to load resource/;
@@ -138,10 +138,18 @@ flow(
     page.on("request", (request) => {
       if (request.url().includes("favorites.toggle")) toggles.push(request.postData() ?? "");
     });
+    server.control.trouble({ at: "favorites.toggleEpisode", kind: "hold" });
     await bookmark.dblclick();
     await row.getByRole("button", { name: "取消收藏" }).waitFor();
-    assert.equal(toggles.length, 1);
-    assert(server.world.favorites.usr_learner?.some(({ id }) => toggles[0]?.includes(id)));
+    // The next one does not have to wait for the answer.
+    const marked = page.getByRole("button", { name: "取消收藏" });
+    const before = await marked.count();
+    await page.getByRole("button", { name: "收藏", exact: true }).first().click();
+    assert.equal(await marked.count(), before + 1);
+    server.control.release({});
+    await eventually(() => toggles.length === 2, "Not every mark is saved once");
+    for (const toggle of toggles)
+      assert(server.world.favorites.usr_learner?.some(({ id }) => toggle.includes(id)));
   },
 );
 

@@ -1,4 +1,4 @@
-import { useQueryClient } from "@tanstack/react-query";
+import { mutationOptions, type QueryClient, useQueryClient } from "@tanstack/react-query";
 import type { ContentKind } from "@/model/content-item";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
@@ -14,9 +14,8 @@ function toggleFavorite({ id, kind, favorited }: FavoriteToggle): Promise<unknow
 }
 
 /** Settles once the lists on screen show the new state. */
-export function useToggleFavoriteMutation() {
-  const queryClient = useQueryClient();
-  return useSingleMutation({
+export const favoriteToggleOptions = (queryClient: QueryClient) =>
+  mutationOptions({
     mutationFn: toggleFavorite,
     onSuccess: (_, { id }) =>
       invalidateFamilies(queryClient, [
@@ -31,4 +30,5 @@ export function useToggleFavoriteMutation() {
         ["reader", id],
       ]),
   });
-}
+
+export const useToggleFavoriteMutation = () => useSingleMutation(favoriteToggleOptions(useQueryClient()));

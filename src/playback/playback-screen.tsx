@@ -136,6 +136,8 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
   const [contentTab, setContentTab] = useState<ContentSheetTab>();
   const [summaryTranslated, setSummaryTranslated] = kept.summaryTranslation;
   const favorite = useFavoriteToggle();
+  const { episodeId, isFavorited } = data;
+  const marked = { ...data, isFavorited: favorite.isFavorited({ id: episodeId ?? "", isFavorited }) };
   const copy = useZavCopy();
 
   const sentences = useSentenceActions({
@@ -180,7 +182,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
   return (
     <PageFrame>
       <PlaybackHeader
-        playback={data}
+        playback={marked}
         onBack={onBack}
         onFavorite={() => {
           const { episodeId: id, mediaKind: kind, isFavorited } = data;
@@ -250,7 +252,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
       )}
       {moreOpen && (
         <PlaybackMoreSheet
-          playback={data}
+          playback={marked}
           display={display}
           untranslated={
             data.translationLanguage === null && !query.isPlaceholderData && !data.translationLoadFailed

@@ -134,8 +134,8 @@ export function LearningReader(props: LearningReaderProps) {
   const openIndex = data?.ebookChapterIndex ?? data?.documentSectionIndex ?? 0;
   const favorite = data?.canFavorite
     ? {
-        isFavorited: data.isFavorited,
-        disabled: favorites.isPending,
+        isFavorited: favorites.isFavorited({ id: documentId, isFavorited: data.isFavorited }),
+        disabled: favorites.isSaving(documentId),
         toggle: () => favorites.toggle({ id: documentId, kind: "reading", isFavorited: data.isFavorited }),
       }
     : undefined;

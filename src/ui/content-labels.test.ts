@@ -3,8 +3,8 @@ import { contentMetadataParts, splitAtLevel } from "./content-labels";
 const video = { kind: "video", category: "video" } as const;
 
 test.each([
-  [{ ...video, subtitle: " Episode 3 ", meta: "视频 · B1 · 12 min", level: "B1" }, ["Episode 3", "12 min"]],
-  [{ ...video, subtitle: "BBC", meta: "视频 · 12 min · BBC" }, ["BBC", "12 min"]],
+  [{ ...video, subtitle: " Episode 3 ", meta: "视频 · B1 · 12 min", level: "B1" }, ["12 min", "Episode 3"]],
+  [{ ...video, subtitle: "BBC", meta: "视频 · 12 min · BBC" }, ["12 min", "BBC"]],
   // Levels outside of the scale are text like any other.
   [{ ...video, meta: "视频 · Native" }, ["Native"]],
   // The type word is left out only where the icon says it.

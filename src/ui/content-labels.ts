@@ -12,13 +12,16 @@ const separator = " · ";
 export const joinMetadata = (parts: readonly string[], localize: (copy: string) => string) =>
   parts.map((part) => (metadataWords.has(part) ? localize(oneOf(part)) : part)).join(separator);
 
-/** What the metadata line says beside the type icon and the level pill. */
+/**
+ * What the metadata line says beside the type icon and the level pill. The length comes first and the subtitle last,
+ * because narrow windows cut the line.
+ */
 export function contentMetadataParts(
   item: Pick<MobileContentItem, "kind" | "category" | "subtitle" | "meta" | "level">,
 ): string[] {
   const parts = item.meta.split(separator).map((part) => part.trim());
   if (parts[0] === contentTypeLabel(item)) parts.shift();
-  const distinct = new Set([item.subtitle?.trim() ?? "", ...parts]);
+  const distinct = new Set([...parts, item.subtitle?.trim() ?? ""]);
   return [...distinct].filter((part) => part && part !== item.level);
 }
 

@@ -21,6 +21,8 @@ type ContentRowProps = {
   /** Runs before the link opens. */
   onOpen?: () => void;
   titleLines?: number;
+  /** What the item is about, in up to two lines. */
+  about?: string;
   /** False where something about the item follows, which then ends with the line. */
   ruled?: boolean;
 };
@@ -33,6 +35,7 @@ export function ContentRow({
   accessory,
   onOpen,
   titleLines = 1,
+  about,
   ruled = true,
 }: ContentRowProps) {
   const styles = useMobileStyles();
@@ -45,6 +48,11 @@ export function ContentRow({
           {item.title}
         </Text>
         <ContentItemMetadata item={item} />
+        {about && (
+          <Text numberOfLines={2} localize={false} style={styles.meta}>
+            {about}
+          </Text>
+        )}
         <ContentHistory item={item} />
       </View>
       {action && !accessory && (

@@ -15,7 +15,9 @@ type LibraryItemProps = {
   columns: number;
   /** Of the whole list. */
   width: number;
-  favoritesLocked: boolean;
+  isFavorited: boolean;
+  /** The mark is being saved. */
+  isSaving: boolean;
   onToggleFavorite: (item: MobileContentItem) => void;
   onOpen: (id: string) => void;
 };
@@ -25,8 +27,8 @@ export function LibraryItem({ item, index, columns, width, ...actions }: Library
   const open = { href: contentHref(item), onOpen: () => actions.onOpen(item.id) };
   const favorite = item.canFavorite && (
     <FavoriteButton
-      isFavorited={item.isFavorited}
-      disabled={actions.favoritesLocked}
+      isFavorited={actions.isFavorited}
+      disabled={actions.isSaving}
       onPress={() => actions.onToggleFavorite(item)}
     />
   );

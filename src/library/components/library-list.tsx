@@ -64,7 +64,8 @@ export function LibraryList({ listKey, items, header, empty, footer, onEndReache
             index={index}
             columns={columns}
             width={contentWidth}
-            favoritesLocked={favorites.isPending}
+            isFavorited={favorites.isFavorited(item)}
+            isSaving={favorites.isSaving(item.id)}
             onToggleFavorite={favorites.toggle}
             onOpen={(id) => position.opened(id)}
           />

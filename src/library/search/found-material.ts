@@ -9,6 +9,8 @@ export type FoundMaterial = {
   item: MobileContentItem;
   /** What the server calls it when it is marked as a favorite. */
   favoriteKind: ContentKind | "collection";
+  /** The subtitle of an episode. */
+  about?: string;
   /** How much a collection holds. */
   itemCount?: number;
 };
@@ -52,11 +54,12 @@ function readFound(row: LooseRecord, section: SearchSection): FoundMaterial | un
   const seconds = document ? 0 : Math.round(asNumber(row.duration) ?? 0);
   return {
     favoriteKind: kind,
+    about: document ? undefined : asString(row.subtitle),
     item: {
       ...shared(row, id, title),
       kind,
       category: category(section, kind),
-      subtitle: document ? asString(row.author) : asString(row.subtitle),
+      subtitle: document ? asString(row.author) : undefined,
       meta: seconds >= 1 ? formatPlaybackTime(seconds) : "",
       historySummary: document ? documentReadingSummary(row) : undefined,
     },

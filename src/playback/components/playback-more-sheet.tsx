@@ -95,7 +95,7 @@ export function PlaybackMoreSheet({
                   title={isFavorited ? t("favorited") : "收藏"}
                   label={isFavorited ? "取消收藏" : "收藏"}
                   active={isFavorited}
-                  busy={favorite.isPending}
+                  busy={favorite.isSaving(id ?? "")}
                   onPress={() => id && favorite.toggle({ id, kind, isFavorited })}
                 />
                 <View style={[styles.between, { backgroundColor: colors.border }]} />

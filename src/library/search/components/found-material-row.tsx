@@ -17,7 +17,7 @@ type FoundMaterialRowProps = {
 
 export function FoundMaterialRow({ found, failed, locked, onToggleFavorite }: FoundMaterialRowProps) {
   const copy = useZavCopy();
-  const { item, favoriteKind, itemCount } = found;
+  const { item, about, favoriteKind, itemCount } = found;
   const collection = favoriteKind === "collection";
   const meta = itemCount === undefined ? item.meta : copy(fillCopy("{count} 项资料", { count: itemCount }));
   // A collection can be let go of here, and is marked where all of them are.
@@ -27,6 +27,7 @@ export function FoundMaterialRow({ found, failed, locked, onToggleFavorite }: Fo
       <ContentRow
         item={{ ...item, meta }}
         titleLines={2}
+        about={about}
         href={collection ? { pathname: "/collection-detail", params: { id: item.id } } : contentHref(item)}
         accessory={
           canToggle && (
