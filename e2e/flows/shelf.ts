@@ -342,9 +342,13 @@ flow("shelf: an import becomes an upload before the learner's eyes", withLosses,
   const upload = page.getByRole("link", { name: /Rivers and Deltas/ });
   assert.equal(await upload.count(), 0);
 
+  // The imports are out of sight here: the list itself looks again.
+  await press("视频");
+  await see("35%");
   Object.assign(running, { status: "succeeded", resourceId: lecture.id });
   Object.assign(lecture, { status: "ready", processingWorkflow: null });
   await upload.waitFor();
+  await press("全部");
   await page.getByRole("progressbar").filter({ visible: true }).waitFor({ state: "detached" });
 
   await page.route("**/*documentImports.retryMine*", (route) => route.abort(), { times: 1 });

@@ -21,6 +21,7 @@ import { ownTypeOptions } from "./own-content";
 import { useMobileManagedContentQuery } from "./queries";
 import { OwnContentEditing, useOwnContentEditor } from "./use-own-content-editor";
 import { useOwnDeletion } from "./use-own-deletion";
+import { useProcessingRefresh } from "./use-processing-refresh";
 
 /** The learner's own material: to edit, to place in collections and to delete. */
 export function ManagedContentScreen() {
@@ -39,6 +40,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
     void content.refetch();
     void collections.refetch();
   });
+  useProcessingRefresh(content);
   const editor = useOwnContentEditor(async ({ id, kind }) => {
     const { data } = await content.refetch({ throwOnError: true });
     return flattenMobilePages(data?.pages).find((item) => item.id === id && item.kind === kind);

@@ -1,4 +1,4 @@
-import { type QueryClient, queryOptions, useQuery } from "@tanstack/react-query";
+import { type QueryClient, queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { type MobileContentItem, mapContentList } from "@/model/content-item";
 import { localDateText } from "@/model/local-date";
 import { asNumber, asRecord, listFrom } from "@/model/record-fields";
@@ -46,7 +46,20 @@ const homeQuery = (today: string) =>
     staleTime: mobileStaleTime,
   });
 
-export const useMobileHomeQuery = () => useQuery(homeQuery(localDateText(useLocalDate())));
+/** A new day begins with the view of the one before, which stands until the new one is there. */
+export function useMobileHomeQuery() {
+  const cache = useQueryClient();
+  const earlier = () =>
+    cache
+      .getQueriesData<MobileHomeData>({ queryKey: mobileQueryKeys.home })
+      .flatMap(([, data]) => data ?? [])
+      .at(-1);
+  return useQuery({
+    ...homeQuery(localDateText(useLocalDate())),
+    initialData: earlier,
+    initialDataUpdatedAt: 0,
+  });
+}
 
 /** Asks for the home tab's data before the tab stands. A failure is left to the tab, which asks again. */
 export const loadHomeAhead = (cache: QueryClient) =>

@@ -23,6 +23,7 @@ import { contentHref } from "../../content-href";
 import { isInProgress, ownContentItem, ownTypeOptions } from "../own-content";
 import { useMobileManagedContentQuery } from "../queries";
 import { useOwnDeletion } from "../use-own-deletion";
+import { useProcessingRefresh } from "../use-processing-refresh";
 import { OwnDeletionDialog } from "./own-deletion-dialog";
 import { ProcessingLine } from "./processing-line";
 import { UnfinishedImports } from "./unfinished-imports";
@@ -41,6 +42,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
   const [more, setMore] = useState<ManagedContentItem>();
   const content = useMobileManagedContentQuery(search, type, active, userId, tags);
   useStudyRefresh(content.refetch, active);
+  useProcessingRefresh(content, active);
   const deletion = useOwnDeletion(userId);
   const items = flattenMobilePages(content.data?.pages);
   const filtered = type !== "all" || search.trim() !== "" || tags.length > 0;
