@@ -1,15 +1,17 @@
 import { Chat } from "@ai-sdk/react";
 import { DefaultChatTransport } from "ai";
+import { cancelled } from "@/platform/signals";
 import { wasRefused } from "@/server/transport/outcomes";
 import type { ZavSendOptions } from "../contracts";
 import { zavMessageMaxImages } from "../records/attachments";
 import { readZavMetadata, type ZavMessage } from "../records/messages";
 import { defaultZavModelId, findZavModel } from "../records/models";
-import { isZavRunActive, type ZavStartResult } from "../records/runs";
+import { isZavRunActive } from "../records/runs";
+import type { ConversationReferences } from "./conversation-references";
 import { isBusy, nextModelId, usableModelId } from "./conversation-state";
 import type { ConversationStore } from "./conversation-store";
 import type { ConversationSync } from "./conversation-sync";
-import { questionParts, questionPosition, type RunRequest, startInput } from "./question";
+import { type Question, questionParts, questionPosition, type RunRequest, startInput } from "./question";
 
 /** Whether the last question asks for the analysis of a sentence, which goes without credits and without a choice of model. */
 export const endsWithSentenceAnalysis = (messages: readonly ZavMessage[]) => {
@@ -19,13 +21,12 @@ export const endsWithSentenceAnalysis = (messages: readonly ZavMessage[]) => {
 
 /** Asks questions: starts runs at the server, reads their replies, stops and repeats them. */
 export class ConversationRuns {
-  /** The start that is on its way. */
-  private start: Promise<ZavStartResult> | undefined;
   private retryJob: { cancelled: boolean } | undefined;
 
   constructor(
     private readonly store: ConversationStore,
     private readonly sync: ConversationSync,
+    private readonly references: ConversationReferences,
   ) {}
 
   /** The library's half of a conversation. It reports failures here and never rejects. */
@@ -37,7 +38,7 @@ export class ConversationRuns {
       transport: new DefaultChatTransport({
         fetch: config.streamFetch,
         prepareSendMessagesRequest: async () => ({
-          api: `${config.apiBaseUrl().replace(/\/$/, "")}/zav/runs/${await this.prepareRun(isOpen)}/stream`,
+          api: `${config.apiBaseUrl().replace(/\/$/, "")}/zav/runs/${await this.prepareRun()}/stream`,
           body: {},
         }),
       }),
@@ -53,7 +54,7 @@ export class ConversationRuns {
   end() {
     if (this.retryJob) this.retryJob.cancelled = true;
     this.retryJob = undefined;
-    this.store.request = undefined;
+    this.store.question = undefined;
     void this.store.state.chat.stop();
   }
 
@@ -63,45 +64,47 @@ export class ConversationRuns {
     return isOpen() || (!isMounted && inputs.options.cancelOnUnmount === false);
   }
 
-  /** Starts a run. One that nobody wants any more by then is ended again, and gives nothing. */
-  private async startRun(request: RunRequest, isOpen: () => boolean): Promise<ZavStartResult | undefined> {
+  /** Sends a question to the server. A run that nobody wants any more by then is ended again. */
+  private start(request: RunRequest) {
     const { store, sync } = this;
     const { config, opened, state } = store;
     const { zavApi } = config;
-    request.rejected = false;
-    this.start = zavApi.startRun(startInput(request, opened.context, state.sessionId));
-    let started: ZavStartResult;
-    try {
-      started = await this.start;
-    } catch (error) {
-      request.rejected = wasRefused(error);
-      throw error;
-    } finally {
-      this.start = undefined;
-    }
-    if (this.isWanted(isOpen)) {
-      request.resume = started;
-      sync.startedRuns.add(started.runId);
-      store.change({ sessionId: started.sessionId, activeRunId: started.runId });
-      return started;
-    }
-    await zavApi.cancelRun(started.runId);
-    return undefined;
+    const isOpen = store.watch();
+    const answer = zavApi.startRun(startInput(request, opened.context, state.sessionId));
+    const question: Question = {
+      request,
+      state: "starting",
+      run: answer.then(
+        async (started) => {
+          question.state = "started";
+          if (this.isWanted(isOpen)) {
+            sync.startedRuns.add(started.runId);
+            store.change({ sessionId: started.sessionId, activeRunId: started.runId });
+            return started;
+          }
+          await zavApi.cancelRun(started.runId);
+          return undefined;
+        },
+        (error) => {
+          question.state = wasRefused(error) ? "refused" : "lost";
+          throw error;
+        },
+      ),
+    };
+    store.question = question;
+    return question.run;
   }
 
   /** The chat library wants a reply: gives the run to read it from. */
-  private async prepareRun(isOpen: () => boolean) {
+  private async prepareRun() {
     const { store, sync } = this;
-    const { config, request } = store;
-    if (config.hasPendingToolSettings())
-      throw new Error("Zav settings are still syncing. Please try again once saved.");
-    if (!request) throw new Error("Missing request identity. Reload this conversation.");
-    const started = request.resume ?? (await this.startRun(request, isOpen));
-    if (!started) throw Object.assign(new Error("Conversation changed"), { name: "AbortError" });
+    const { question } = store;
+    const started = await question?.run;
+    if (!started) throw cancelled();
     const { sessionId, runId, titleGenerationPending } = started;
     if (titleGenerationPending)
       void sync.requestTitle({ id: sessionId, metadata: { titleGeneration: "pending" } });
-    store.change({ lastRun: runId, serverRunActive: true, runModelId: request.modelId });
+    store.change({ lastRun: runId, serverRunActive: true, runModelId: question?.request.modelId });
     store.inputs.options.onSession?.(sessionId);
     void store.refreshHistory();
     return runId;
@@ -129,7 +132,7 @@ export class ConversationRuns {
     this.store.state.chat.clearError();
   }
 
-  async send(text: string, options: ZavSendOptions, initialReferences: RunRequest["initialReferences"]) {
+  async send(text: string, options: ZavSendOptions) {
     const { store } = this;
     const { config, inputs, opened, state } = store;
     const { attachments = [], sentenceAnalysisAction } = options;
@@ -149,15 +152,15 @@ export class ConversationRuns {
       modelId: modelId ?? defaultZavModelId,
       text: question || undefined,
       attachments,
-      initialReferences,
+      initialReferences: this.references.initial(),
       browserContext: options.browserContext,
       notionAction: options.notionAction,
       sentenceAnalysisAction,
       position: questionPosition(opened.context, { quotedExcerpt, position }),
     };
-    store.request = request;
     store.change({ activeRunId: undefined });
     options.onSubmitted?.();
+    void this.start(request);
     await this.stream(() =>
       state.chat.sendMessage({ id: request.requestId, role: "user", parts: questionParts(request) }),
     );
@@ -170,9 +173,8 @@ export class ConversationRuns {
     const isOpen = store.watch();
     if (this.retryJob) this.retryJob.cancelled = true;
     try {
-      await this.start;
+      if (store.question?.state === "starting") await store.question.run;
     } finally {
-      // While a start is on its way the library would wait for it, too.
       if (isOpen()) void state.chat.stop();
     }
     const { activeRunId } = store.state;
@@ -187,7 +189,7 @@ export class ConversationRuns {
   };
 
   /** Asks again for the last reply; `regenerate` replaces a complete one, too. */
-  async retry(regenerate: boolean, initialReferences: RunRequest["initialReferences"]) {
+  async retry(regenerate: boolean) {
     const { store, sync } = this;
     if (isBusy(store.state) || store.config.hasPendingToolSettings()) return;
     this.forgetFailure();
@@ -205,7 +207,7 @@ export class ConversationRuns {
     this.retryJob = job;
     store.change({ retrying: true });
     try {
-      await this.repeat(job, isOpen, regenerate, initialReferences);
+      await this.repeat(job, regenerate);
     } finally {
       if (this.retryJob === job) {
         this.retryJob = undefined;
@@ -214,21 +216,17 @@ export class ConversationRuns {
     }
   }
 
-  private async repeat(
-    job: { cancelled: boolean },
-    isOpen: () => boolean,
-    regenerate: boolean,
-    initialReferences: RunRequest["initialReferences"],
-  ) {
+  private async repeat(job: { cancelled: boolean }, regenerate: boolean) {
     const { store, sync } = this;
-    const { config, request, state } = store;
-    const { zavApi } = config;
+    const { config, question, state } = store;
+    const { zavApi, createRequestId } = config;
+    const isOpen = store.watch();
     const isOver = () => job.cancelled || !this.isWanted(isOpen) || config.hasPendingToolSettings();
-    const isUnsent = request !== undefined && !request.resume;
+    const isUnsent = question !== undefined && question.state !== "started";
     if (isUnsent) {
       // The server may have refused the very references, which the learner has changed since.
-      if (request.rejected && !state.sessionId) request.initialReferences = initialReferences;
-      await this.startRun(request, isOpen);
+      const references = question.state === "refused" && { initialReferences: this.references.initial() };
+      await this.start({ ...question.request, ...references });
     }
     const { activeRunId } = store.state;
     const run = activeRunId && (await zavApi.getRun(activeRunId));
@@ -238,23 +236,27 @@ export class ConversationRuns {
       return;
     }
     if (run.status === "pending") {
-      // Nobody reads it yet.
+      // Nobody reads its reply yet.
       const found = await sync.refresh();
       if (isOver() || found?.id !== run.id || found.status !== "pending") return;
       const { id: runId, sessionId, clientRequestId: requestId, model } = run;
-      store.request = { requestId, modelId: findZavModel(model)?.id, resume: { sessionId, runId } };
+      store.question = {
+        request: { requestId, modelId: findZavModel(model)?.id },
+        state: "started",
+        run: Promise.resolve({ sessionId, runId }),
+      };
     } else {
       const isFree = endsWithSentenceAnalysis(state.chat.messages);
-      const modelId =
-        usableModelId(store.state, store.inputs.models) ?? (isFree ? defaultZavModelId : undefined);
-      store.request = undefined;
+      const usable = usableModelId(store.state, store.inputs.models);
+      const modelId = usable ?? (isFree ? defaultZavModelId : undefined);
       if (!modelId || !(isFree || store.inputs.credits.canGenerate)) {
+        store.question = undefined;
         await sync.refresh();
         return;
       }
-      store.request = { requestId: config.createRequestId(), modelId, retryRunId: run.id };
       store.change({ activeRunId: undefined });
-      if (!(await this.startRun(store.request, isOpen)) || job.cancelled) return;
+      const started = await this.start({ requestId: createRequestId(), modelId, retryRunId: run.id });
+      if (!started || job.cancelled) return;
     }
     store.change({ failureRun: undefined, cancelledRun: undefined });
     await this.stream(() => state.chat.regenerate());

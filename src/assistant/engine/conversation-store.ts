@@ -5,7 +5,7 @@ import type { ZavChatOptions } from "../contracts";
 import type { ZavMessage } from "../records/messages";
 import type { ZavChatConfig } from "./chat-config";
 import { type ConversationInputs, type ConversationState, freshState } from "./conversation-state";
-import type { RunRequest } from "./question";
+import type { Question } from "./question";
 
 /** What everything about an open conversation shares. */
 export class ConversationStore {
@@ -14,8 +14,7 @@ export class ConversationStore {
   private generation = 0;
   /** False once the owner has gone away. */
   isMounted = true;
-  /** The question that is on its way, until its reply has ended. */
-  request: RunRequest | undefined;
+  question: Question | undefined;
   /** The options that the conversation was opened with. */
   opened: ZavChatOptions;
   state: ConversationState;

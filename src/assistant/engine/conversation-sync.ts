@@ -58,11 +58,12 @@ export class ConversationSync {
   /** Shows what the server holds by now. Answers with the latest run, or with nothing when another conversation was opened. */
   readonly refresh = async (): Promise<ZavRun | undefined> => {
     const { store } = this;
-    const { config, cache, state, request } = store;
+    const { config, cache, state, question } = store;
     const isOpen = store.watch();
     const found = await this.read(state.sessionId);
     // A question that was asked meanwhile is not in this copy.
-    if (!isOpen() || store.state.sessionId !== state.sessionId || store.request !== request) return undefined;
+    if (!isOpen() || store.state.sessionId !== state.sessionId || store.question !== question)
+      return undefined;
     this.showMessages(found);
     await this.reportReply(found);
     if (!isOpen() || store.state.sessionId !== found?.session.id) return undefined;
@@ -76,13 +77,18 @@ export class ConversationSync {
     return found?.run;
   };
 
+  /** The id of a question that has not reached the server, as far as is known. It stays in sight, to be asked again. */
+  private unsentId(run: ZavRun | undefined) {
+    const { question } = this.store;
+    const requestId = question?.request.requestId;
+    return question?.state === "started" || requestId === run?.clientRequestId ? undefined : requestId;
+  }
+
   private showMessages(found: SavedConversation | undefined) {
-    const { state, inputs, change, request } = this.store;
+    const { state, inputs, change } = this.store;
     const { chat } = state;
-    // A question that has not reached the server stays in sight, to be asked again.
-    const isWaiting = request && !request.resume && request.requestId !== found?.run?.clientRequestId;
-    const waiting = isWaiting ? chat.messages.filter(({ id }) => id === request.requestId) : [];
-    chat.messages = [...(found?.messages ?? []), ...waiting];
+    const unsentId = this.unsentId(found?.run);
+    chat.messages = [...(found?.messages ?? []), ...chat.messages.filter(({ id }) => id === unsentId)];
     // The new title may still be on its way.
     change({ sessionId: found?.session.id, sessionTitle: found?.session.title || state.sessionTitle });
     inputs.options.onMessages?.(chat.messages);
@@ -101,9 +107,9 @@ export class ConversationSync {
       cancelledRun: run?.status === "cancelled" ? run.id : undefined,
     });
     if (!run || active) return;
-    // The failure may be that of a later question, which has not reached the server.
-    if (store.request && store.request.requestId !== run.clientRequestId) return;
-    store.request = undefined;
+    // Its failure is the one to show.
+    if (this.unsentId(run)) return;
+    store.question = undefined;
     store.change({
       failure: hasFailed ? store.config.errorMessage(run.error ?? "Reply stopped.") : undefined,
     });

@@ -7,35 +7,71 @@ import type { ConversationInputs } from "./conversation-state";
 import type { StoredSession } from "./stored-conversation";
 import { createZavConversation } from "./zav-conversation";
 
-/** An answer that a test gives when it likes. */
-export function held<Answer>() {
-  let give = (_answer: Answer) => {};
-  let refuse = (_error: unknown) => {};
-  const answer = new Promise<Answer>((resolve, reject) => {
-    give = resolve;
-    refuse = reject;
-  });
-  return { answer, give, refuse };
+type Api = ZavChatConfig["zavApi"];
+type Session = { session: StoredSession; messages: ZavMessage[]; runs: ZavRun[] };
+
+const textMessage = (id: string, role: "user" | "assistant", text: string): ZavMessage => ({
+  ...{ id, role },
+  parts: [{ type: "text", text }],
+});
+
+/** Keeps questions, runs and replies in memory, as the real one does. */
+class FakeServer {
+  readonly sessions = new Map<string, Session>();
+  readonly runs: ZavRun[] = [];
+
+  session(id: string) {
+    const session = this.sessions.get(id) ?? { session: { id }, messages: [], runs: [] };
+    this.sessions.set(id, session);
+    return session;
+  }
+
+  run(id: string) {
+    const run = this.runs.find((candidate) => candidate.id === id);
+    if (!run) throw new Error("There is no such run");
+    return run;
+  }
+
+  readonly start: Api["startRun"] = async (input) => {
+    const { sessionId = "chs_1", clientRequestId, modelId = "", text = "", retryRunId } = input;
+    const known = this.runs.find((run) => run.clientRequestId === clientRequestId);
+    if (known) return { sessionId, runId: known.id };
+    const id = `run_${this.runs.length + 1}`;
+    const run: ZavRun = { id, sessionId, status: "pending", model: modelId, clientRequestId };
+    this.runs.push(run);
+    const session = this.session(sessionId);
+    session.runs.push(run);
+    if (!retryRunId) session.messages.push(textMessage(`question of ${id}`, "user", text));
+    return { sessionId, runId: id };
+  };
+
+  /** Has written the reply to its end, in place of an earlier one. */
+  finish(id: string, text: string) {
+    const run = this.run(id);
+    const { messages } = this.session(run.sessionId);
+    if (messages.at(-1)?.role === "assistant") messages.pop();
+    messages.push(textMessage(`reply of ${id}`, "assistant", text));
+    run.status = "completed";
+  }
 }
 
+const aborted = () => Object.assign(new Error("Aborted"), { name: "AbortError" });
+
 /** The line that a reply arrives on. */
-function openLine(signal: AbortSignal | null | undefined, replyId: string) {
+function openLine(signal: AbortSignal | null | undefined) {
   let line: ReadableStreamDefaultController<Uint8Array> | undefined;
   const body = new ReadableStream<Uint8Array>({
-    start: (controller) => {
+    start(controller) {
       line = controller;
     },
   });
   const send = (chunk: object) =>
     line?.enqueue(new TextEncoder().encode(`data: ${JSON.stringify(chunk)}\n\n`));
   const cut = (error: Error) => line?.error(error);
-  signal?.addEventListener("abort", () => cut(Object.assign(new Error("Aborted"), { name: "AbortError" })));
-  send({ type: "start", messageId: replyId });
+  signal?.addEventListener("abort", () => cut(aborted()));
   send({ type: "text-start", id: "1" });
   return {
-    body,
-    cut,
-    send,
+    ...{ body, send, cut },
     say: (delta: string) => send({ type: "text-delta", id: "1", delta }),
     end() {
       send({ type: "text-end", id: "1" });
@@ -45,58 +81,44 @@ function openLine(signal: AbortSignal | null | undefined, replyId: string) {
   };
 }
 
-type Session = { session: StoredSession; messages: ZavMessage[]; runs: ZavRun[] };
+/** Until everything has been done that waits neither for an answer nor for the clock. */
+export async function settled() {
+  for (let round = 0; round < 10; round++) await new Promise((resolve) => setImmediate(resolve));
+}
 
-/** A conversation over a server that keeps questions and runs, and answers as the test says. */
+const model = { id: "deepseek-flash", name: "", provider: "deepseek", multiplier: 1, available: true };
+
+const drawnWith = (options: Partial<ZavChatOptions>): ConversationInputs => ({
+  options: { context: { type: "general" }, mode: "standalone", cancelOnUnmount: false, ...options },
+  credits: { mode: "credits", canGenerate: true },
+  models: [{ ...model, supportsImages: false }],
+  preferredModelId: model.id,
+});
+
+/** A conversation whose server, line and clock do as the test says. */
 export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
-  const sessions = new Map<string, Session>();
+  const server = new FakeServer();
   const lines: ReturnType<typeof openLine>[] = [];
   const waits: { ms: number; pass: () => void }[] = [];
-  const invalidated: unknown[] = [];
-  const errors: unknown[] = [];
+  const refreshed: string[] = [];
   const settings = { areSaving: false };
   let names = 0;
 
-  const runs = () => [...sessions.values()].flatMap((session) => session.runs);
-  const runOf = (id: string) => {
-    const run = runs().find((candidate) => candidate.id === id);
-    if (!run) throw new Error("There is no such run");
-    return run;
-  };
-  const textMessage = (id: string, role: "user" | "assistant", text: string): ZavMessage => ({
-    ...{ id, role },
-    parts: [{ type: "text", text }],
-  });
-
-  const api: jest.Mocked<ZavChatConfig["zavApi"]> = {
-    startRun: jest.fn(async ({ sessionId = "chs_1", clientRequestId, modelId = "", text, retryRunId }) => {
-      const known = runs().find((run) => run.clientRequestId === clientRequestId);
-      if (known) return { sessionId: known.sessionId, runId: known.id };
-      const session: Session = sessions.get(sessionId) ?? {
-        session: { id: sessionId },
-        messages: [],
-        runs: [],
-      };
-      sessions.set(sessionId, session);
-      const id = `run_${runs().length + 1}`;
-      session.runs.push({ id, sessionId, status: "pending", model: modelId, clientRequestId });
-      if (!retryRunId) session.messages.push(textMessage(`q_${id}`, "user", text ?? ""));
-      return { sessionId, runId: id };
-    }),
+  const api: jest.Mocked<Api> = {
+    startRun: jest.fn(server.start),
     cancelRun: jest.fn(async (id) => {
-      const run = runOf(id);
+      const run = server.run(id);
       if (run.status === "pending" || run.status === "running") run.status = "cancelled";
     }),
-    getRun: jest.fn(async (id) => ({ ...runOf(id) })),
+    getRun: jest.fn(async (id) => ({ ...server.run(id) })),
     sessionRun: jest.fn(async (id) => {
-      const run = sessions.get(id)?.runs.at(-1);
+      const run = server.session(id).runs.at(-1);
       return run && { ...run };
     }),
-    generateTitle: jest.fn(async (_sessionId: string) => {}),
-    sessionInfo: jest.fn(async (_id: string) => ({ title: "A title" })),
+    generateTitle: jest.fn(async (_id) => {}),
+    sessionInfo: jest.fn(async (_id) => ({ title: "A title" })),
     updateConversationReferences: jest.fn(async ({ sessionId, add }) => {
-      if (!sessions.has(sessionId))
-        sessions.set(sessionId, { session: { id: sessionId }, messages: [], runs: [] });
+      server.session(sessionId);
       return { sessionId, references: add };
     }),
   };
@@ -105,69 +127,64 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
     zavApi: api,
     historyKey: ["history"],
     async loadSession(id) {
-      const found = id && sessions.get(id);
-      if (id && !found) throw new Error("Conversation is no longer available.");
-      return found ? { session: found.session, messages: [...found.messages] } : null;
+      const found = id && server.sessions.get(id);
+      return found ? { session: { ...found.session }, messages: [...found.messages] } : null;
     },
     apiBaseUrl: () => "http://server.test/api",
     async streamFetch(address, options) {
-      const run = runOf(/runs\/(.+)\/stream/.exec(String(address))?.[1] ?? "");
-      if (options?.signal?.aborted) throw Object.assign(new Error("Aborted"), { name: "AbortError" });
-      run.status = "running";
-      const line = openLine(options?.signal, `a_${run.id}`);
+      if (options?.signal?.aborted) throw aborted();
+      server.run(/runs\/(.+)\/stream/.exec(String(address))?.[1] ?? "").status = "running";
+      const line = openLine(options?.signal);
       lines.push(line);
       return { ok: true, body: line.body } as Response;
     },
-    createRequestId: () => `request_${++names}`,
+    createRequestId: () => `request ${++names}`,
     wait: (ms) => new Promise<void>((pass) => waits.push({ ms, pass })),
     hasPendingToolSettings: () => settings.areSaving,
-    invalidateSavedCalls: async (_, tools) => void invalidated.push(...tools),
-    invalidateCredits: async () => void invalidated.push("credits"),
-    reportClientError: (error) => errors.push(error),
+    invalidateSavedCalls: async (_, tools) => void refreshed.push(...tools),
+    invalidateCredits: async () => void refreshed.push("credits"),
+    reportClientError: (error) => refreshed.push(String(error)),
     errorMessage: (error) => (error instanceof Error ? error.message : String(error)),
   };
-
-  const inputs = (options: Partial<ZavChatOptions>): ConversationInputs => ({
-    options: { context: { type: "general" }, mode: "standalone", cancelOnUnmount: false, ...options },
-    credits: { mode: "credits", canGenerate: true },
-    models: [
-      {
-        id: "deepseek-flash",
-        name: "",
-        provider: "deepseek",
-        multiplier: 1,
-        available: true,
-        supportsImages: false,
-      },
-    ],
-    preferredModelId: "deepseek-flash",
-  });
-  const conversation = createZavConversation(config, new QueryClient(), inputs(first));
+  const conversation = createZavConversation(config, new QueryClient(), drawnWith(first));
 
   return {
-    ...{ conversation, api, config, sessions, lines, waits, invalidated, errors, settings },
+    ...{ server, api, lines, waits, refreshed, settings },
     ...conversation.actions,
+    leave: conversation.leave,
     state: conversation.getState,
     /** What the learner reads. */
     texts: () =>
       conversation
         .getState()
         .chat.messages.map(({ parts }) =>
-          parts.map((part) => (part.type === "text" ? part.text : part.type)).join(" "),
+          parts.map((part) => (part.type === "text" ? part.text : "")).join(""),
         ),
     /** The owner draws with these options. */
-    async show(options: Partial<ZavChatOptions> = first) {
-      conversation.follow(inputs(options));
+    async show(options = first) {
+      conversation.follow(drawnWith(options));
       conversation.open();
       await settled();
     },
-    /** The server has written the reply to its end. */
-    finish(runId: string, text: string) {
-      const run = runOf(runId);
-      run.status = "completed";
-      sessions.get(run.sessionId)?.messages.push(textMessage(`a_${runId}`, "assistant", text));
+    /** The reply to what was just asked arrives, and the server keeps it. */
+    async answer(asked: Promise<void>, text: string) {
+      await settled();
+      server.finish(`run_${server.runs.length}`, text);
+      lines.at(-1)?.say(text);
+      lines.at(-1)?.end();
+      await asked;
+      await settled();
     },
-    /** Lets all waits of the clock pass. */
+    /** The next question reaches the server when the result is called. */
+    holdStart() {
+      let letStart = () => {};
+      const held = new Promise<void>((resolve) => {
+        letStart = resolve;
+      });
+      api.startRun.mockImplementationOnce((input) => held.then(() => server.start(input)));
+      return letStart;
+    },
+    /** Lets all waits pass that are on, and says how long they were. */
     async passTime() {
       const passed = waits.splice(0);
       for (const { pass } of passed) pass();
@@ -175,9 +192,4 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
       return passed.map(({ ms }) => ms);
     },
   };
-}
-
-/** Until everything that needs no answer and no clock has been done. */
-export async function settled() {
-  for (let round = 0; round < 10; round++) await new Promise((resolve) => setImmediate(resolve));
 }

@@ -11,7 +11,7 @@ import { type ZavMaterialReference, zavContextMaterial, zavReferenceSource } fro
 import type { ZavStartResult } from "../records/runs";
 import type { ZavSentenceAnalysisAction } from "../records/sentence-analysis-action";
 
-/** What is asked for, from the learner's press until the reply has ended. */
+/** What is asked for. */
 export type RunRequest = {
   /** Names the question at the server: asked again under the same name, it stays one question. */
   requestId: string;
@@ -26,10 +26,15 @@ export type RunRequest = {
   position?: ZavPosition;
   /** The reply to this run is to be replaced. */
   retryRunId?: string;
-  /** The run has been started and waits for somebody who reads its reply. */
-  resume?: ZavStartResult;
-  /** The server has refused the last start. */
-  rejected?: boolean;
+};
+
+/** A question from the first try to reach the server until its reply has ended. */
+export type Question = {
+  request: RunRequest;
+  /** After "lost" the server may have it all the same. */
+  state: "starting" | "started" | "refused" | "lost";
+  /** Gives nothing when nobody wants the reply any more. */
+  run: Promise<ZavStartResult | undefined>;
 };
 
 /** Where the learner is. In a conversation about a material the position always names it. */
@@ -63,7 +68,7 @@ export function questionParts({ position, text, attachments = [], browserContext
 
 /** What the server is asked to start. */
 export const startInput = (request: RunRequest, context: ZavContext, sessionId: string | undefined) => {
-  const { requestId, attachments, resume: _resume, rejected: _rejected, ...asked } = request;
+  const { requestId, attachments, ...asked } = request;
   return {
     ...asked,
     sessionId,

@@ -1,7 +1,11 @@
 import { settled, setUpConversation } from "./fake-conversation";
 
+const lostAnswer = new Error("fetch failed");
+const context = { type: "general" } as const;
+const elsewhere = { context, attachmentIds: [], clientRequestId: "of another device" };
+
 test("a question starts one run, its reply streams in, and the server's copy takes its place", async () => {
-  const { show, send, state, texts, lines, finish, api, invalidated } = setUpConversation();
+  const { show, send, state, texts, lines, server, api, refreshed } = setUpConversation();
   await show();
   const asked = send("  What is a quay?  ");
   void send("Pressed twice");
@@ -12,11 +16,169 @@ test("a question starts one run, its reply streams in, and the server's copy tak
   expect(texts()).toEqual(["What is a quay?", "A place"]);
   expect(state()).toMatchObject({ streaming: true, sessionId: "chs_1" });
 
-  finish("run_1", "A place for ships.");
+  server.finish("run_1", "A place for ships.");
   lines[0]?.end();
   await asked;
   await settled();
   expect(texts()).toEqual(["What is a quay?", "A place for ships."]);
   expect(state()).toMatchObject({ streaming: false, serverRunActive: false, failure: undefined });
-  expect(invalidated).toEqual(["credits"]);
+  expect(refreshed).toEqual(["credits"]);
+});
+
+test.each([
+  ["never reached the server", false],
+  ["was stored, but whose answer got lost,", true],
+])("a question that %s is asked again as the same one", async (_, isStored) => {
+  const { show, send, answer, retry, refresh, state, texts, api, server } = setUpConversation();
+  await show();
+  await answer(send("First"), "Yes.");
+
+  api.startRun.mockImplementationOnce(async (input) => {
+    if (isStored) await server.start(input);
+    throw lostAnswer;
+  });
+  await send("Second");
+  if (!isStored) await refresh();
+  expect(texts()).toEqual(["First", "Yes.", "Second"]);
+  expect(state()).toMatchObject({ failure: "fetch failed", streaming: false });
+
+  await answer(retry(), "No.");
+  expect(texts()).toEqual(["First", "Yes.", "Second", "No."]);
+  expect(state()).toMatchObject({ failure: undefined, retrying: false, serverRunActive: false });
+  expect(server.runs).toHaveLength(2);
+});
+
+test("a reply whose line breaks is followed at the server to its end", async () => {
+  const { show, send, state, texts, lines, server, passTime, waits } = setUpConversation();
+  await show();
+  const asked = send("Tell me a long story");
+  await settled();
+  lines[0]?.say("Once");
+  await settled();
+  lines[0]?.cut(lostAnswer);
+  await asked;
+  expect(state()).toMatchObject({ failure: "fetch failed", serverRunActive: true });
+  expect(await passTime()).toEqual([1000]);
+  server.finish("run_1", "Once upon a time.");
+  expect(await passTime()).toEqual([2000]);
+  expect(texts()).toEqual(["Tell me a long story", "Once upon a time."]);
+  expect(state()).toMatchObject({ failure: undefined, serverRunActive: false });
+  await passTime();
+  expect(waits).toEqual([]);
+});
+
+test("stopping while the question is still on its way ends the run that comes of it", async () => {
+  const { show, send, stop, state, lines, server, holdStart } = setUpConversation();
+  await show();
+  const letStart = holdStart();
+  void send("Never mind");
+  const stopped = stop();
+  await settled();
+  letStart();
+  await stopped;
+  expect(server.runs).toMatchObject([{ status: "cancelled" }]);
+  expect(lines).toEqual([]);
+  expect(state()).toMatchObject({ streaming: false, cancelledRun: "run_1", failure: "Reply stopped." });
+});
+
+test("a stopped reply that the server takes too long to save is followed on", async () => {
+  const { show, send, stop, state, api, passTime } = setUpConversation();
+  await show();
+  void send("Never ends");
+  await settled();
+  api.cancelRun.mockResolvedValueOnce(undefined);
+  const stopped = expect(stop()).rejects.toThrow("has not finished saving");
+  await settled();
+  for (let wait = 0; wait < 60; wait++) await passTime();
+  await stopped;
+  expect(state()).toMatchObject({ streaming: false, serverRunActive: true });
+});
+
+test("another device that goes on in the conversation is followed, and can be stopped from here", async () => {
+  const { show, send, stop, state, texts, api, lines, server } = setUpConversation();
+  await show();
+  void send("From the phone");
+  await settled();
+  server.finish("run_1", "Hello phone.");
+  await server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+  lines[0]?.end();
+  await settled();
+  expect(texts()).toEqual(["From the phone", "Hello phone.", "From the tablet"]);
+  expect(state().serverRunActive).toBe(true);
+  await stop();
+  expect(api.cancelRun.mock.calls).toEqual([["run_2"]]);
+});
+
+test("opening another conversation ends a question that is on its way, and nothing of it shows there", async () => {
+  const { show, send, state, texts, lines, server, holdStart } = setUpConversation();
+  await server.start({ ...elsewhere, sessionId: "chs_2", text: "An earlier question" });
+  server.finish("run_1", "Its reply");
+  await show();
+  const letStart = holdStart();
+  void send("In the new one");
+  await show({ sessionId: "chs_2" });
+  letStart();
+  await settled();
+  expect(server.runs).toMatchObject([{ status: "completed" }, { status: "cancelled" }]);
+  expect(lines).toEqual([]);
+  expect(texts()).toEqual(["An earlier question", "Its reply"]);
+  expect(state()).toMatchObject({ sessionId: "chs_2", streaming: false, failure: undefined });
+});
+
+test("whoever leaves finds the reply when they come back, and nothing goes on for them meanwhile", async () => {
+  const { leave, show, send, state, api, lines, server, waits, passTime, holdStart } = setUpConversation();
+  await show();
+  const letStart = holdStart();
+  void send("Back in a minute");
+  leave();
+  letStart();
+  await settled();
+  // Somebody has to ask for the reply, or the server never writes it.
+  expect(lines).toHaveLength(1);
+  lines[0]?.cut(lostAnswer);
+  await settled();
+  expect(waits).toEqual([]);
+
+  await show({ sessionId: "chs_1" });
+  expect(state()).toMatchObject({ serverRunActive: true, failure: undefined });
+  expect(server.runs).toMatchObject([{ status: "running" }]);
+  leave();
+  const reads = api.sessionRun.mock.calls.length;
+  await passTime();
+  expect(api.sessionRun.mock.calls).toHaveLength(reads);
+});
+
+test("a question waits for settings that are being saved", async () => {
+  const { show, send, texts, settings } = setUpConversation();
+  await show();
+  settings.areSaving = true;
+  await send("Too early");
+  expect(texts()).toEqual([]);
+});
+
+test("a reply that failed is replaced under a new run, a complete one only on request", async () => {
+  const { show, send, answer, retry, regenerate, state, texts, api, lines, server, passTime } =
+    setUpConversation();
+  await show();
+  void send("Try");
+  await settled();
+  lines[0]?.say("Well,");
+  lines[0]?.send({ type: "error", errorText: "Overloaded" });
+  Object.assign(server.run("run_1"), { status: "failed", error: "Overloaded" });
+  await settled();
+  await passTime();
+  expect(state()).toMatchObject({ failure: "Overloaded", failureRun: "run_1", serverRunActive: false });
+
+  await answer(retry(), "Better");
+  expect(texts()).toEqual(["Try", "Better"]);
+  expect(state()).toMatchObject({ failure: undefined, failureRun: undefined });
+  await retry();
+  expect(api.startRun).toHaveBeenCalledTimes(2);
+  await answer(regenerate(), "Best");
+  expect(texts()).toEqual(["Try", "Best"]);
+  expect(api.startRun.mock.calls.map(([{ retryRunId }]) => retryRunId)).toEqual([
+    undefined,
+    "run_1",
+    "run_2",
+  ]);
 });

@@ -25,8 +25,8 @@ export type ZavConversation = ReturnType<typeof createZavConversation>;
 export function createZavConversation(config: ZavChatConfig, cache: QueryClient, first: ConversationInputs) {
   const store = new ConversationStore(config, cache, first);
   const sync = new ConversationSync(store);
-  const runs = new ConversationRuns(store, sync);
   const references = new ConversationReferences(store);
+  const runs = new ConversationRuns(store, sync, references);
 
   /** To be told after each drawing. */
   function follow(inputs: ConversationInputs) {
@@ -62,6 +62,8 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
     const { state, inputs } = store;
     store.isMounted = false;
     store.endEarlierWork();
+    // Nothing is to be looked after any more.
+    store.change({ loaded: false, serverRunActive: false });
     if (!isBusy(state) || inputs.options.cancelOnUnmount === false) return;
     void state.chat.stop();
     // A run that is only being started is cancelled as soon as it has an id.
@@ -72,14 +74,14 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
   }
 
   async function send(text: string, options: ZavSendOptions = {}) {
-    if (isReady(store.state, store.inputs.options)) await runs.send(text, options, references.initial());
+    if (isReady(store.state, store.inputs.options)) await runs.send(text, options);
   }
 
   async function repeat(regenerate: boolean) {
     const { materialReference, referencesSaving } = store.state;
     if (materialReference === "failed") return references.retryMaterial();
     if (store.inputs.options.readOnly || referencesSaving) return;
-    await runs.retry(regenerate, references.initial());
+    await runs.retry(regenerate);
   }
 
   /** References a material that was imported for the conversation, and asks about it. */
