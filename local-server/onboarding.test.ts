@@ -1,7 +1,8 @@
-import { createTRPCClient, httpBatchLink } from "@trpc/client";
+import type { createTRPCClient } from "@trpc/client";
 import { placementSamples } from "../src/preferences/onboarding/placement-samples";
 import { findWord } from "./dictionary/dictionary";
 import type { AppRouter } from "./router";
+import { signedIn as signInTo } from "./test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
 beforeAll(async () => {
@@ -13,15 +14,7 @@ type Client = ReturnType<typeof createTRPCClient<AppRouter>>;
 type Action = Parameters<Client["onboarding"]["advance"]["mutate"]>[0]["action"];
 
 async function signedIn(email: string) {
-  const response = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
-    method: "POST",
-    headers: { "content-type": "application/json", origin: server.baseURL },
-    body: JSON.stringify({ email, password: "brimvex-learner" }),
-  });
-  const cookie = response.headers.get("set-cookie")?.split(";")[0] ?? "";
-  const client = createTRPCClient<AppRouter>({
-    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers: { cookie } })],
-  });
+  const { api: client } = await signInTo(server, email);
   const answer = async (...actions: Action[]) => {
     let progress = await client.onboarding.progress.query();
     for (const action of actions)

@@ -1,19 +1,10 @@
-import { createTRPCClient, httpBatchLink, type TRPCClientError } from "@trpc/client";
+import type { TRPCClientError } from "@trpc/client";
 import type { AppRouter } from "./router";
+import { signedIn as signInTo } from "./test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
 
-async function signedIn(email = "learner@example.com") {
-  const response = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
-    method: "POST",
-    headers: { "content-type": "application/json", origin: server.baseURL },
-    body: JSON.stringify({ email, password: "brimvex-learner" }),
-  });
-  const cookie = response.headers.get("set-cookie")?.split(";")[0] ?? "";
-  return createTRPCClient<AppRouter>({
-    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers: { cookie } })],
-  });
-}
+const signedIn = async (email?: string) => (await signInTo(server, email)).api;
 type Client = Awaited<ReturnType<typeof signedIn>>;
 
 const islandBus = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";

@@ -1,32 +1,23 @@
 import { randomUUID } from "node:crypto";
-import { createTRPCClient, httpBatchLink } from "@trpc/client";
 import english from "../src/i18n/assistant/en-US.json";
 import chinese from "../src/i18n/assistant/zh-CN.json";
-import type { AppRouter } from "./router";
+import { signedIn } from "./test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
-let headers: { cookie: string };
-let api: ReturnType<typeof createTRPCClient<AppRouter>>;
+let learner: Awaited<ReturnType<typeof signedIn>>;
 let sentenceId: string;
 
 beforeAll(async () => {
   server = await startServer({ port: 0 });
-  const response = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
-    method: "POST",
-    headers: { "content-type": "application/json", origin: server.baseURL },
-    body: JSON.stringify({ email: "learner@example.com", password: "brimvex-learner" }),
-  });
-  headers = { cookie: response.headers.get("set-cookie")?.split(";")[0] ?? "" };
-  api = createTRPCClient<AppRouter>({
-    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers })],
-  });
+  learner = await signedIn(server);
   sentenceId = server.world.notes.usr_learner?.sentences[0]?.id ?? "";
 });
 afterAll(() => server.close());
 
-type Start = Parameters<typeof api.zav.startRun.mutate>[0];
+type Start = Parameters<typeof learner.api.zav.startRun.mutate>[0];
 
 async function ask(text: string, input: Partial<Start> = {}) {
+  const { api, headers } = learner;
   const question = { context: { type: "general" as const }, clientRequestId: randomUUID(), text, ...input };
   const { sessionId, runId } = await api.zav.startRun.mutate(question);
   await (await fetch(`${server.baseURL}/api/zav/runs/${runId}/stream`, { method: "POST", headers })).text();
@@ -130,7 +121,7 @@ test("an answer to an exercise is judged, another question is not", async () => 
 });
 
 test("a tool that is switched off or not connected is not called, and the reply says so", async () => {
-  await api.clientSettings.patch.mutate({ patch: { zavTools: { searchWeb: false } } });
+  await learner.api.clientSettings.patch.mutate({ patch: { zavTools: { searchWeb: false } } });
   expect(await ask("联网查一下 harbour")).toMatchObject({ tools: [], text: expect.stringContaining("关闭") });
   expect(await ask("Search my mail")).toMatchObject({ tools: [], text: expect.stringContaining("connect") });
 });

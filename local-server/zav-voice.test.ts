@@ -1,22 +1,8 @@
-import { createTRPCClient, httpBatchLink } from "@trpc/client";
 import { WebSocket } from "ws";
 import { type ZavVoiceCommand, type ZavVoiceEvent, zavVoiceEvent } from "../src/assistant/records/voice";
-import type { AppRouter } from "./router";
+import { signedIn } from "./test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
-
-async function signedIn(email = "learner@example.com") {
-  const response = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
-    method: "POST",
-    headers: { "content-type": "application/json", origin: server.baseURL },
-    body: JSON.stringify({ email, password: "brimvex-learner" }),
-  });
-  const headers = { cookie: response.headers.get("set-cookie")?.split(";")[0] ?? "" };
-  const api = createTRPCClient<AppRouter>({
-    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers })],
-  });
-  return { api, headers };
-}
 
 beforeAll(async () => {
   server = await startServer({ port: 0 });
@@ -53,7 +39,7 @@ function openLine(ticket: string) {
 }
 
 test("a dictation gives back each turn once, and its ticket opens one line", async () => {
-  const { api } = await signedIn();
+  const { api } = await signedIn(server);
   const { id, ticket } = await api.zav.createVoiceSession.mutate({ mode: "dictation" });
   const line = openLine(ticket);
   await line.until("ready");
@@ -70,13 +56,13 @@ test("a dictation gives back each turn once, and its ticket opens one line", asy
 
   const again = openLine(ticket);
   expect(await again.until("error")).toMatchObject({ message: "There is no such voice session" });
-  const stranger = await signedIn("second@example.com");
+  const stranger = await signedIn(server, "second@example.com");
   await expect(stranger.api.zav.closeVoiceSession.mutate({ id })).rejects.toThrow("no such voice session");
   await api.zav.closeVoiceSession.mutate({ id });
 });
 
 test("a call answers aloud until it is interrupted, and keeps what was said", async () => {
-  const { api } = await signedIn();
+  const { api } = await signedIn(server);
   const line = openLine((await api.zav.createVoiceSession.mutate({ mode: "conversation" })).ticket);
   await line.until("ready");
   line.speak(10, 8);
@@ -97,7 +83,7 @@ test("a call answers aloud until it is interrupted, and keeps what was said", as
 });
 
 test("a reply is read aloud as sound, and paid for once for each request", async () => {
-  const { api, headers } = await signedIn();
+  const { api, headers } = await signedIn(server);
   const read = (id: string, body: object) =>
     fetch(`${server.baseURL}/api/zav/messages/${id}/speech`, {
       method: "POST",

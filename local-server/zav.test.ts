@@ -1,22 +1,13 @@
 import { randomUUID } from "node:crypto";
-import { createTRPCClient, httpBatchLink } from "@trpc/client";
-import type { AppRouter } from "./router";
+import { signedIn as signInTo } from "./test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
 
-async function signedIn(email = "learner@example.com") {
-  const response = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
-    method: "POST",
-    headers: { "content-type": "application/json", origin: server.baseURL },
-    body: JSON.stringify({ email, password: "brimvex-learner" }),
-  });
-  const headers = { cookie: response.headers.get("set-cookie")?.split(";")[0] ?? "" };
-  const api = createTRPCClient<AppRouter>({
-    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers })],
-  });
+async function signedIn(email?: string) {
+  const learner = await signInTo(server, email);
   const post = (path: string, body: BodyInit = "{}") =>
-    fetch(`${server.baseURL}/api/zav/${path}`, { method: "POST", headers, body });
-  return { api, headers, post, stream: (runId: string) => post(`runs/${runId}/stream`) };
+    fetch(`${server.baseURL}/api/zav/${path}`, { method: "POST", headers: learner.headers, body });
+  return { ...learner, post, stream: (runId: string) => post(`runs/${runId}/stream`) };
 }
 type Learner = Awaited<ReturnType<typeof signedIn>>;
 type Start = Parameters<Learner["api"]["zav"]["startRun"]["mutate"]>[0];
@@ -80,13 +71,16 @@ test("another try takes the place of the reply, and the question stays", async (
 });
 
 test("a run that nobody reads ends by itself, and a stopped one may take its time", async () => {
-  const learner = await signedIn();
+  const learner = await signedIn("second@example.com");
   const statusOf = async (id: string) => (await learner.api.zav.getRun.query({ id })).status;
   const { sessionId, runId } = await start(learner, { text: "Hello" });
   server.control.clock({ milliseconds: 44_000 });
   expect(await statusOf(runId)).toBe("pending");
+  const blockers = async () => (await learner.api.user.getAccountDeletionPreview.query()).blockers;
+  expect(await blockers()).toEqual(["ACTIVE_TASKS"]);
   server.control.clock({ milliseconds: 2_000 });
   expect(await statusOf(runId)).toBe("failed");
+  expect(await blockers()).toEqual([]);
 
   const stuck = await start(learner, { sessionId, text: "!stuck" });
   const stream = await learner.stream(stuck.runId);

@@ -19,10 +19,10 @@ type Route = {
 };
 
 const routes: Route[] = [
-  { method: "POST", path: /^runs\/([^/]+)\/stream$/, trouble: "zav.stream", answer: zavStream },
+  { method: "POST", path: /^runs\/([\w-]+)\/stream$/, trouble: "zav.stream", answer: zavStream },
   { method: "POST", path: /^attachments$/, trouble: "zav.attachments", answer: uploadAttachment },
-  { method: "GET", path: /^attachments\/([^/]+)$/, trouble: "zav.attachments", answer: readAttachment },
-  { method: "POST", path: /^messages\/([^/]+)\/speech$/, trouble: "zav.speech", answer: readAloud },
+  { method: "GET", path: /^attachments\/([\w-]+)$/, trouble: "zav.attachments", answer: readAttachment },
+  { method: "POST", path: /^messages\/([\w-]+)\/speech$/, trouble: "zav.speech", answer: readAloud },
 ];
 
 /** What the assistant sends and takes in pieces or bytes. Refusals are `{ error }`, for the learner to read. */
@@ -38,7 +38,7 @@ export async function zav(exchange: Exchange) {
   try {
     const [, id = ""] = route.path.exec(path) ?? [];
     const context = { ...server, user, origin: url.origin };
-    await route.answer({ ...exchange, context }, decodeURIComponent(id));
+    await route.answer({ ...exchange, context }, id);
   } catch (error) {
     if (!(error instanceof TRPCError)) throw error;
     refuse(getHTTPStatusCodeFromError(error), error.message);
