@@ -1,3 +1,4 @@
+import type { ReactNode } from "react";
 import { View } from "react-native";
 import { NoteSources } from "@/notebook/note-sources";
 import { Text } from "@/ui/text";
@@ -8,13 +9,20 @@ import { Disclosure } from "./disclosure";
 import { ReviewRelatedWords } from "./review-related-words";
 import { VocabularyMeaning } from "./vocabulary-meaning";
 
+type CardBackProps = {
+  item: ReviewQueueCard;
+  /** What else can be done with the card. On a small screen the meaning must show without scrolling. */
+  actions: ReactNode;
+};
+
 /** What a card answers, and ways on from it. */
-export function CardBack({ item }: { item: ReviewQueueCard }) {
+export function CardBack({ item, actions }: CardBackProps) {
   const { id, itemType, prompt, sourceSentence, sourceSentenceTranslation, explanation } = item;
   const isSaved = !id.startsWith("entry:");
   return (
     <>
       {itemType === "vocabulary" ? <VocabularyMeaning item={item} /> : <SentenceMeaning item={item} />}
+      {actions}
       {(sourceSentence || sourceSentenceTranslation) && (
         <CardSection title="当前语境">
           <CardSentence item={item} />

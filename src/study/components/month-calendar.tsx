@@ -23,15 +23,19 @@ export function MonthCalendar() {
   return (
     <Surface style={styles.card}>
       <View style={styles.heading}>
-        <Pill label="上个月" onPress={() => setMonth(monthsLater(month, -1))} />
+        <View style={styles.step}>
+          <Pill label="上个月" onPress={() => setMonth(monthsLater(month, -1))} />
+        </View>
         <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
           {monthKey(month)}
         </Text>
-        <Pill
-          label="下个月"
-          disabled={monthKey(month) >= monthKey(today)}
-          onPress={() => setMonth(monthsLater(month, 1))}
-        />
+        <View style={styles.step}>
+          <Pill
+            label="下个月"
+            disabled={monthKey(month) >= monthKey(today)}
+            onPress={() => setMonth(monthsLater(month, 1))}
+          />
+        </View>
       </View>
       {isPending ? (
         <DataState loading skeleton="calendar" title="正在加载月历" detail="正在同步学习日期。" />
@@ -89,6 +93,8 @@ function MonthGrid({ month, learned }: { month: Date; learned: ReadonlySet<strin
 const styles = StyleSheet.create({
   card: { flexGrow: 1 },
   heading: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 8 },
+  // Long words of a month in large letters take a second line.
+  step: { flexShrink: 1 },
   grid: { flexDirection: "row", flexWrap: "wrap", rowGap: 4 },
   cell: { width: `${100 / 7}%`, alignItems: "center" },
   day: { width: 36, height: 36, borderRadius: 18, alignItems: "center", justifyContent: "center" },

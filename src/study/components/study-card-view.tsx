@@ -103,9 +103,8 @@ export function StudyCardView({
                 {partOfSpeech}
               </Text>
             )}
-            {actions}
           </View>
-          <CardBack item={item} />
+          <CardBack item={item} actions={actions} />
         </ScrollView>
       ) : (
         <ScrollView
