@@ -42,8 +42,10 @@ const mockPhone = {
   play() {
     mockPhone.sounds = true;
   },
+  pauses: 0,
   pause() {
     mockPhone.sounds = false;
+    mockPhone.pauses += 1;
   },
   replace() {
     mockPhone.source = null;
@@ -124,6 +126,23 @@ test("a stall or a failure is no pause, but a pause by the system is", async () 
   expect(mockPhone.sounds).toBe(true);
   mockPhone.emit("playingChange", { isPlaying: false });
   expect(player.playing).toBe(false);
+});
+
+test("behind Android's locked screen neither a renewed address nor a repeated last line pauses", async () => {
+  const player = createMediaPlayer();
+  await load(player, "a", 100);
+  player.play();
+  mockPhone.pauses = 0;
+  await load(player, "a, signed anew", 100);
+  const end = player.on("playingChange", () => {
+    if (!player.playing) player.play();
+  });
+  mockPhone.changeStatus("idle");
+  mockPhone.emit("playingChange", { isPlaying: false });
+  expect([mockPhone.pauses, mockPhone.sounds]).toEqual([0, true]);
+  end();
+  mockPhone.emit("playingChange", { isPlaying: false });
+  expect([mockPhone.pauses, player.playing]).toEqual([1, false]);
 });
 
 test("after the end it begins anew, and a speed starts nothing", async () => {

@@ -6,6 +6,7 @@ import {
   sourceSettled,
   type VideoTrack,
 } from "./media-player-contract";
+import { pausesForNextSource } from "./source-change";
 
 function openPlayer() {
   const player = createVideoPlayer(null);
@@ -84,9 +85,10 @@ export function createMediaPlayer(native = nativePlayer()): MediaPlayer {
       if (isPlaying) playing = true;
       // Paused by the system, or at the end. A stall or a failure shows in the status.
       else if (player.status === "readyToPlay") playing = false;
-      // At its end Android still means to play, and would at the next seek.
-      if (nativeStatus === "idle") native.pause();
       emit("playingChange");
+      // At its end Android still means to play, and would at the next seek. Who plays on at once must not be paused first,
+      // see `pausesForNextSource`.
+      if (nativeStatus === "idle" && !playing) native.pause();
     }),
     native.addListener("timeUpdate", ({ currentTime }) => {
       // Android reports whether or not anything moves.
@@ -159,7 +161,7 @@ export function createMediaPlayer(native = nativePlayer()): MediaPlayer {
       target = { seconds: 0 };
       reported = 0;
       videoTracks = undefined;
-      native.pause();
+      if (!next || !playing || pausesForNextSource) native.pause();
       // Without a source the lock screen must not go on naming the last one.
       native.staysActiveInBackground = next !== null;
       native.showNowPlayingNotification = next !== null;
