@@ -3,7 +3,11 @@ import { withinLimit } from "@/platform/signals";
 import { queryClient } from "@/server/cache/query-client";
 import { loadHomeAhead } from "@/server/data/home";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
-import { getVerifiedStoredSession, hasStoredSession } from "@/server/session/session";
+import {
+  forgetEarlierInstallation,
+  getVerifiedStoredSession,
+  hasStoredSession,
+} from "@/server/session/session";
 
 const restoreLimit = 12_000;
 
@@ -17,6 +21,7 @@ const opensHome = (launchUrl: string | null) =>
   !launchUrl || /^https?:\/\/[^/?#]+\/?([?#]|$)/.test(launchUrl);
 
 async function restoreSession(signal: AbortSignal) {
+  await forgetEarlierInstallation();
   const launchUrl = await Linking.getInitialURL().catch(() => null);
   if (signal.aborted) return;
   for (const url of [Linking.getLinkingURL(), launchUrl]) {

@@ -1,6 +1,14 @@
 import { renderHook, waitFor } from "@testing-library/react-native";
 import * as DeviceStore from "expo-secure-store";
 
+const mockInstallation = { isNew: false };
+jest.mock("@/platform/installation", () => ({
+  hasRunBefore: () => !mockInstallation.isNew,
+  noteFirstRun: () => {
+    mockInstallation.isNew = false;
+  },
+}));
+
 const email = "learner@example.com";
 let server: Awaited<ReturnType<typeof startServer>>;
 
@@ -58,6 +66,16 @@ test("a learner signs in by code, is known to the server and, after the sign-out
   await waitFor(() => expect(owner.current).toBeUndefined());
   await expect(app.trpcClient.user.me.query()).rejects.toMatchObject({ data: { code: "UNAUTHORIZED" } });
   unmount();
+});
+
+test("what the phone kept of a deleted app signs nobody in", async () => {
+  await signInByPassword();
+  await app.forgetEarlierInstallation();
+  expect(await app.hasStoredSession()).toBe(true);
+  mockInstallation.isNew = true;
+  await app.forgetEarlierInstallation();
+  expect(await app.hasStoredSession()).toBe(false);
+  expect(mockInstallation.isNew).toBe(false);
 });
 
 test("a sign-up brings along where the learner came from, and signs in once the account is set up", async () => {

@@ -1,3 +1,4 @@
+import { hasRunBefore, noteFirstRun } from "@/platform/installation";
 import { keyValueStore } from "@/platform/key-value-store";
 import { queryClient } from "../cache/query-client";
 import { mobileLearningPreferencesKey, mobileQueryKeys } from "../cache/query-keys";
@@ -29,3 +30,13 @@ export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearS
     localStore: keyValueStore,
     consumeAcquisition: consumeMobileAcquisition,
   });
+
+/**
+ * An iPhone keeps the protected store of a deleted app. Whoever installs it anew must not be signed in by what is left:
+ * the phone may have another owner by then.
+ */
+export async function forgetEarlierInstallation() {
+  if (hasRunBefore()) return;
+  await forgetStoredSession();
+  noteFirstRun();
+}
