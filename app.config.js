@@ -4,6 +4,25 @@ if (process.argv.some((argument) => /^export(:embed)?$/.test(argument)) && !proc
   process.exit(1);
 }
 
+const { withEntitlementsPlist } = require("expo/config-plugins");
+
+/** Why the app wants to see photos, in the language of the phone. */
+const photosPermissions = {
+  en: "Brimvex shows the pictures that you choose as covers and as your profile picture.",
+  "zh-Hans": "Brimvex 会把你选择的图片用作封面和头像。",
+  ja: "選んだ写真を、表紙やプロフィール画像として表示します。",
+  ko: "선택한 사진을 표지와 프로필 사진으로 보여 줍니다.",
+  de: "Brimvex zeigt die Bilder, die du auswählst, als Titelbild und als Profilbild.",
+  hi: "Brimvex आपकी चुनी हुई तस्वीरों को कवर और प्रोफ़ाइल फ़ोटो के रूप में दिखाता है।",
+};
+
+/** Reminders are made on the phone itself: the right to push, which the library asks for, is never used. */
+const withoutPush = (config) =>
+  withEntitlementsPlist(config, (change) => {
+    delete change.modResults["aps-environment"];
+    return change;
+  });
+
 const shareTypes = ["text/*", "video/*", "audio/*", "application/epub+zip", "application/pdf"];
 
 /** @type {import("expo/config").ExpoConfig} */
@@ -15,11 +34,27 @@ module.exports = {
   orientation: "default",
   userInterfaceStyle: "automatic",
   icon: "./assets/icon.png",
-  ios: { supportsTablet: true, bundleIdentifier: "app.brimvex.mobile" },
+  ios: {
+    supportsTablet: true,
+    bundleIdentifier: "app.brimvex.mobile",
+    // Encrypted connections and checksums, nothing that a country would want to know of.
+    config: { usesNonExemptEncryption: false },
+  },
+  locales: Object.fromEntries(
+    Object.entries(photosPermissions).map(([language, text]) => [
+      language,
+      { ios: { NSPhotoLibraryUsageDescription: text } },
+    ]),
+  ),
   android: {
     package: "app.brimvex.mobile",
-    // Development tools ask for it, to draw over other apps. A released app must not.
-    blockedPermissions: ["android.permission.SYSTEM_ALERT_WINDOW"],
+    blockedPermissions: [
+      // Development tools ask for it, to draw over other apps. A released app must not.
+      "android.permission.SYSTEM_ALERT_WINDOW",
+      // Libraries ask for them, but what the system's pickers and shares hand over may be read without.
+      "android.permission.READ_EXTERNAL_STORAGE",
+      "android.permission.WRITE_EXTERNAL_STORAGE",
+    ],
     adaptiveIcon: { foregroundImage: "./assets/icon-foreground.png", backgroundColor: "#f6f4ee" },
   },
   web: { output: "single", bundler: "metro", favicon: "./assets/favicon.png" },
@@ -27,14 +62,14 @@ module.exports = {
   plugins: [
     // Test-only pages are a second export with routes of their own, so the app's bundle stays free of them.
     ["expo-router", { root: process.env.APP_ROUTES ?? "./src/routes", sitemap: false }],
-    "expo-localization",
+    // Without them iPhones show their own texts within the app in English: menus, pickers, the player's controls.
+    ["expo-localization", { supportedLocales: { ios: Object.keys(photosPermissions) } }],
     // Each asks the learner only for what the app does: no camera, no microphone, no face.
     ["expo-secure-store", { faceIDPermission: false }],
     [
       "expo-image-picker",
       {
-        photosPermission:
-          "$(PRODUCT_NAME) shows the pictures that you choose as covers and as your profile picture.",
+        photosPermission: photosPermissions.en,
         cameraPermission: false,
         microphonePermission: false,
       },
@@ -52,14 +87,20 @@ module.exports = {
       },
     ],
     ["expo-video", { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
-    ["expo-audio", { microphonePermission: false, recordAudioAndroid: false }],
-    "expo-notifications",
+    withoutPush,
+    ["expo-notifications", { icon: "./assets/notification.png", color: "#ff722d" }],
     [
       "expo-sharing",
       {
         ios: {
           enabled: true,
-          activationRule: { supportsText: true, supportsWebUrlWithMaxCount: 1, supportsFileWithMaxCount: 1 },
+          activationRule: {
+            supportsText: true,
+            supportsWebUrlWithMaxCount: 1,
+            supportsFileWithMaxCount: 1,
+            // The Photos app offers films by this word only.
+            supportsMovieWithMaxCount: 1,
+          },
         },
         // Some apps share a single file as "several".
         android: { enabled: true, singleShareMimeTypes: shareTypes, multipleShareMimeTypes: shareTypes },

@@ -9,18 +9,16 @@ const assets = path.resolve(__dirname, "../assets");
 // A B of two shapes, the page of a book above a speech bubble; 74 by 108, centred on 0.
 const shape = (d: string, color: string) =>
   `<path d="${d}" fill="${color}" stroke="${color}" stroke-width="3" stroke-linejoin="round"/>`;
-const mark = (ink: string) =>
+const mark = (ink: string, accent: string) =>
   shape("M-35.500 -52.500H1C18 -52.500 29.500 -44 29.500 -32S18 -11.500 1 -11.500H-35.500Z", ink) +
-  shape(
-    "M-35.500 -1.500H7C24 -1.500 35.500 6 35.500 18.500S24 38.500 7 38.500H-18L-35.500 52.500Z",
-    palette.orange,
-  );
+  shape("M-35.500 -1.500H7C24 -1.500 35.500 6 35.500 18.500S24 38.500 7 38.500H-18L-35.500 52.500Z", accent);
 
 type Picture = {
   file: string;
   size: number;
   share: number;
   ink?: string;
+  accent?: string;
   background?: string;
   opaque?: boolean;
 };
@@ -42,6 +40,8 @@ const pictures: Picture[] = [
     share: 0.7,
     background: `<rect width="100" height="100" rx="22" fill="${palette.paper}"/>`,
   },
+  // Android keeps the outline alone and colours it.
+  { file: "notification.png", size: 96, share: 0.8, ink: "#ffffff", accent: "#ffffff" },
   { file: "splash.png", size: 640, share: 0.8 },
   { file: "splash-dark.png", size: 640, share: 0.8, ink: "#fafafa" },
 ];
@@ -55,9 +55,12 @@ const zav =
 async function main() {
   mkdirSync(assets, { recursive: true });
   await withBrowser(async (browser) => {
-    for (const { file, size, share, ink = palette.ink, background = "", opaque = false } of pictures) {
+    for (const picture of pictures) {
+      const { file, size, share, background = "", opaque = false } = picture;
+      const { ink = palette.ink, accent = palette.orange } = picture;
+
       const draw = await openCanvas(browser, { width: size, height: size });
-      const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${background}<g transform="translate(50 50) scale(${share})">${mark(ink)}</g></svg>`;
+      const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 100 100">${background}<g transform="translate(50 50) scale(${share})">${mark(ink, accent)}</g></svg>`;
       writeFileSync(path.join(assets, file), await draw(svg, { type: "png", omitBackground: !opaque }));
     }
     const drawZav = await openCanvas(browser, { width: 192, height: 192 });

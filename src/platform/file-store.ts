@@ -1,5 +1,6 @@
 import { Directory, File, Paths } from "expo-file-system";
 import { downloadInBackground } from "./background-download";
+import { excludeFromBackup } from "./backup-exclusion";
 import { type FileStore, pathNames } from "./file-store-contract";
 import { openLocalFile } from "./files";
 
@@ -60,7 +61,16 @@ function createFileStore(root: Directory): FileStore {
 
 /** Whether this device gives the app folders of its own. */
 export const keepsFiles = true;
-/** Kept until the learner deletes it or the app. */
-export const documentFiles = createFileStore(Paths.document);
+const documents = createFileStore(Paths.document);
+
+/** Kept until the learner deletes it or the app. All of it can be fetched again, and Apple wants no such thing in backups. */
+export const documentFiles: FileStore = {
+  ...documents,
+  async createFolder(path) {
+    await documents.createFolder(path);
+    const [outermost = ""] = pathNames(path);
+    excludeFromBackup(new Directory(Paths.document, outermost).uri);
+  },
+};
 /** The system may clear it at any time. */
 export const cacheFiles = createFileStore(Paths.cache);
