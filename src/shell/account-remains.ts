@@ -13,7 +13,9 @@ registerAccountRemains((userId) => removeOfflineMaterials(userId));
 registerAccountRemains(async (userId) => {
   await forgetPendingProgress(userId);
   const keys = await keyValueStore.getAllKeys();
-  await keyValueStore.removeItems(keys.filter((key) => key.endsWith(`:${userId}`)));
+  await keyValueStore.removeItems(
+    keys.filter((key) => [`:${userId}`, `.${userId}`].some((end) => key.endsWith(end))),
+  );
 });
 
 registerAccountRemains(async (userId) => {
