@@ -26,6 +26,21 @@ import {
   readerPositionFrom,
 } from "./records/reader-progress";
 
+/*
+ * The reader's words:
+ * - A text is a document, in sections, or a book, in chapters. One section or chapter is open at a time.
+ * - The learning reader cuts it into pages of its own; the original layout shows a book as its makers drew it.
+ * - A manifest lists the files of one version of a text, each with its checksum and an address that ends after a while.
+ * - A cue is a sentence that knows its place and its translation. A listing is what a book has beside sentences: code.
+ * - A block is what pages are cut from: a whole section of a document; a cue, a listing or a picture of a book.
+ * - A fragment is what a page shows of a block: one of its elements, or a piece of one.
+ * - An anchor is a character of a block. It stays the same however the pages are cut.
+ * - The placement says which page is the learner's while pages are cut anew, and which of them may be saved.
+ * - A locator is a place in one version of a book, as the server keeps it: a checksum and a CFI, which is how EPUB
+ *   counts its way through a chapter to a character.
+ * - The bridge is what the app and the sealed page that draws an original layout say to each other.
+ */
+
 type ReaderParameters = {
   id?: string;
   offline?: string;

@@ -1,0 +1,87 @@
+import { useRouter } from "expo-router";
+import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
+import { OfflineDownload } from "@/library/offline/offline-download";
+import { BookTools } from "../books/components/book-tools";
+import { ebookPageLocator } from "../books/ebook-place";
+import type { ReaderPage } from "../pages/reader-pages";
+import type { ReaderLook } from "../reader-look";
+import type { MobileReaderData } from "../records/reader-data";
+import type { ReaderSelectionState } from "../use-reader-selection";
+import type { useTextSharing } from "../use-text-sharing";
+import { ContentsSheet } from "./contents-sheet";
+import type { ReaderFavorite } from "./reader-dock";
+import type { ReaderNavigation } from "./reader-text";
+import { SelectionSheet } from "./selection-sheet";
+import { SettingsSheet } from "./settings-sheet";
+
+export type ReaderSheet = "settings" | "contents" | "selection" | "book-tools";
+
+type ReaderSheetsProps = {
+  /** The one that is open. */
+  sheet: ReaderSheet | undefined;
+  show: (sheet: ReaderSheet | undefined) => void;
+  documentId: string;
+  data: MobileReaderData | undefined;
+  look: ReaderLook;
+  onLook: (look: ReaderLook) => void;
+  favorite: ReaderFavorite;
+  sharing: ReturnType<typeof useTextSharing>;
+  selection: ReaderSelectionState;
+  /** Whether the text is read from its copy on this device. */
+  isCopy: boolean;
+  shownPage: () => ReaderPage | undefined;
+  onOpenPlace: (place: Omit<ReaderNavigation, "navigationId">) => void;
+};
+
+/** The sheets of a text that is shown as pages, one at a time. */
+export function ReaderSheets(props: ReaderSheetsProps) {
+  const { sheet, show, documentId, data, look, onLook, favorite, sharing, selection, isCopy } = props;
+  const { shownPage, onOpenPlace } = props;
+  const router = useRouter();
+  const close = () => show(undefined);
+
+  function openOriginalLayout() {
+    const page = shownPage();
+    const place = data && page && ebookPageLocator(data, page);
+    const ebookLocator = place ? JSON.stringify(place) : undefined;
+    router.replace({ pathname: "/reader", params: { id: documentId, readerMode: "original", ebookLocator } });
+  }
+
+  return (
+    <>
+      {data && sheet === "contents" && (
+        <ContentsSheet
+          sections={data.sections}
+          current={data.ebookChapterIndex ?? data.documentSectionIndex ?? 0}
+          onChoose={(chapterIndex) => onOpenPlace({ chapterIndex })}
+          onClose={close}
+        />
+      )}
+      {data && sheet === "settings" && (
+        <SettingsSheet
+          {...{ look, favorite }}
+          onChange={onLook}
+          sharing={sharing.busy}
+          onShare={() => sharing.share(data)}
+          onContents={() => show("contents")}
+          onBookTools={data.ebookLoadSource && (() => show("book-tools"))}
+          onOriginalLayout={data.ebookContentChecksum ? openOriginalLayout : undefined}
+          onClose={close}
+        >
+          {data.isBook && <AddToCollectionButton materialId={documentId} type={data.collectionType} />}
+          {!isCopy && <OfflineDownload material={{ kind: "document", id: documentId, title: data.title }} />}
+        </SettingsSheet>
+      )}
+      <BookTools
+        data={data}
+        open={sheet === "book-tools"}
+        onClose={close}
+        getPage={shownPage}
+        onOpenPlace={(chapterIndex, sourceLocator, excerpt) =>
+          onOpenPlace({ chapterIndex, sourceLocator, excerpt })
+        }
+      />
+      {sheet === "selection" && <SelectionSheet state={selection} onClose={close} />}
+    </>
+  );
+}

@@ -1,0 +1,43 @@
+import { StyleSheet, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useMobileStyles } from "@/ui/kit-styles";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import type { OriginalReaderLocation } from "../reading-session";
+
+type PageTurnsProps = {
+  location: OriginalReaderLocation | undefined;
+  chapters: number;
+  disabled: boolean;
+  /** The screen waits for the place to be saved before it closes. */
+  isLeaving: boolean;
+  onTurn: (direction: "previous" | "next") => void;
+};
+
+/** How far into the book the reader is, between the ways back and on. */
+export function PageTurns({ location, chapters, disabled, isLeaving, onTurn }: PageTurnsProps) {
+  const insets = useSafeAreaInsets();
+  const kit = useMobileStyles();
+  const place = location
+    ? fillCopy("原书模式 · {chapter} / {chapters} · {percent}%", {
+        chapter: location.index + 1,
+        chapters,
+        percent: Math.round(location.fraction * 100),
+      })
+    : "原书模式";
+  return (
+    <View style={[styles.turns, { paddingBottom: Math.max(10, insets.bottom) }]}>
+      <Pill label="上一页" disabled={disabled} onPress={() => onTurn("previous")} />
+      <Text numberOfLines={2} style={[kit.meta, styles.progress]}>
+        {isLeaving ? "正在保存阅读位置…" : place}
+      </Text>
+      <Pill label="下一页" disabled={disabled} onPress={() => onTurn("next")} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  turns: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 16, paddingTop: 8 },
+  progress: { flex: 1, textAlign: "center", fontVariant: ["tabular-nums"] },
+});
