@@ -57,13 +57,14 @@ flow(
     await context.setOffline(true);
     await context.setOffline(false);
     await page.waitForTimeout(500);
+    assert.equal(generations(), 1);
+    server.control.trouble({ at: "skills.translateWord", kind: "fail" });
+    await press("重试语境释义");
+    await see("暂时无法加载，请稍后重试。");
     await page.keyboard.press("Escape");
     await word(page, "turns").click();
-    await see("暂时无法加载，请稍后重试。");
-    assert.equal(generations(), 1);
-    await press("重试语境释义");
     await see(/本次实际消耗/);
-    assert.equal(generations(), 2);
+    assert.equal(generations(), 3);
   },
 );
 

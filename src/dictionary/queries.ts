@@ -12,6 +12,7 @@ import type { DictionaryAccent } from "@/model/pronunciation";
 import { invalidateLearningCollections } from "@/notebook/saving";
 import { paidOnce } from "@/server/cache/paid-once";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { NoMeaningFound } from "@/server/data/word-context-requests";
 import {
   generateLookupWord,
   loadVocabularyHighlightIndex,
@@ -75,8 +76,9 @@ export function generatedContextOptions(input: WordLookupInput) {
         if (generations.get(id) === generation) generations.delete(id);
       }
     },
-    // A word for which no meaning was found has been paid for as well: it is remembered, and not asked for at each tap.
     ...paidOnce,
+    // Any other failure cost nothing, and may have passed when the word is tapped again.
+    retryOnMount: ({ state }) => !(state.error instanceof NoMeaningFound),
   });
 }
 

@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
+import { useState } from "react";
 import { paidOnce } from "@/server/cache/paid-once";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
@@ -38,8 +39,12 @@ const generatedAnalysisOptions = (input: AnalysedSentence, userId: string | unde
 
 /** Has one sentence analysed for credits. */
 export function useSentenceGeneration(input: AnalysedSentence, userId: string | undefined) {
-  const { data, error, isFetching, refetch } = useQuery(generatedAnalysisOptions(input, userId));
-  const failed = error !== null && !isFetching;
+  const { data, error, errorUpdatedAt, isFetching, refetch } = useQuery(
+    generatedAnalysisOptions(input, userId),
+  );
+  // A failure of an earlier time is no news to who opens the view again.
+  const [openedAt] = useState(Date.now);
+  const failed = error !== null && errorUpdatedAt >= openedAt && !isFetching;
   return {
     record: data,
     generating: isFetching,

@@ -20,8 +20,11 @@ export type PhraseContextRequest = ContextRequest & {
 /** The learner's consent to a charge, where a caller has one to send. */
 type Generated<Request> = Request & { credit?: { requestId: string } };
 
+/** The server has looked for a meaning, and the learner has paid for that, but there is none. */
+export class NoMeaningFound extends Error {}
+
 function withMeaning(context: MobileWordContext) {
-  if (context.id === null) throw new Error("未生成语境释义，请重试。");
+  if (context.id === null) throw new NoMeaningFound("未生成语境释义，请重试。");
   return context;
 }
 
