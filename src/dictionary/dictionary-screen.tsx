@@ -1,4 +1,5 @@
-import { useState } from "react";
+import { useRef, useState } from "react";
+import type { ScrollView } from "react-native";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
 import { SegmentedControl } from "@/ui/segmented-control";
@@ -19,15 +20,26 @@ export function DictionaryScreen() {
   // Both keep what was typed and chosen while the other one shows.
   const browser = useDictionaryBrowser(mode === "browse");
   const search = useDictionarySearch(mode === "lookup");
+  const page = useRef<ScrollView>(null);
+  const changeMode = (next: typeof mode) => {
+    setMode(next);
+    page.current?.scrollTo({ y: 0, animated: false });
+  };
   const lookUp = (word: string) => {
     search.show(word);
-    setMode("lookup");
+    changeMode("lookup");
   };
   return (
-    // Each mode begins at its top.
-    <Page key={mode} keyboardShouldPersistTaps="handled">
-      <Header title="英语词典" onBack={useBack("/(tabs)/mine")} />
-      <SegmentedControl label="英语词典" options={modes} value={mode} onChange={setMode} />
+    <Page
+      ref={page}
+      keyboardShouldPersistTaps="handled"
+      above={
+        <>
+          <Header title="英语词典" onBack={useBack("/(tabs)/mine")} />
+          <SegmentedControl label="英语词典" options={modes} value={mode} onChange={changeMode} />
+        </>
+      }
+    >
       {mode === "browse" ? (
         <DictionaryBrowserView browser={browser} onLookUp={lookUp} />
       ) : (

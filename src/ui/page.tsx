@@ -1,4 +1,12 @@
-import { createContext, type RefAttributes, useContext, useImperativeHandle, useRef, useState } from "react";
+import {
+  createContext,
+  type ReactNode,
+  type RefAttributes,
+  useContext,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from "react";
 import { ScrollView, type ScrollViewProps, View, type ViewProps } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { FailuresInSight } from "./failures-in-sight";
@@ -39,6 +47,8 @@ type PageProps = ScrollViewProps &
     /** Drawn dark whatever the theme. */
     dark?: boolean;
     padded?: boolean;
+    /** Stays in view while the page scrolls beneath it. */
+    above?: ReactNode;
     /** Of the centred content column. */
     maxWidth?: number;
   };
@@ -48,6 +58,7 @@ export function Page({
   compact = false,
   dark = false,
   padded = true,
+  above,
   maxWidth = adaptiveLayout.pageWidth,
   onScroll,
   contentContainerStyle,
@@ -59,8 +70,10 @@ export function Page({
   const scroller = useRef<ScrollView>(null);
   useImperativeHandle(ref, () => scroller.current as ScrollView);
   const [scrollToTop] = useState(() => () => scroller.current?.scrollTo({ y: 0, animated: false }));
+  const column = { alignSelf: "center", width: "100%", maxWidth } as const;
   return (
     <PageFrame dark={dark}>
+      {above && <View style={[column, styles.pageContent, { paddingBottom: 12 }]}>{above}</View>}
       <ScrollToTop value={scrollToTop}>
         <ScrollerKeyboardView style={styles.page}>
           <FailuresInSight>
@@ -73,7 +86,7 @@ export function Page({
               scrollEventThrottle={onScroll ? 16 : undefined}
               style={[styles.page, rest.style]}
               contentContainerStyle={[
-                { alignSelf: "center", width: "100%", maxWidth },
+                column,
                 styles.pageContent,
                 { paddingBottom },
                 compact && styles.pageContentCompact,
