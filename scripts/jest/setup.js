@@ -55,4 +55,6 @@ jest.mock("react-native-keyboard-controller", () => require("react-native-keyboa
 jest.mock("expo-crypto", () => ({
   ...jest.requireActual("expo-crypto"),
   randomUUID: () => mockRandomUUID(),
+  digestStringAsync: async (_algorithm, text) =>
+    require("node:crypto").createHash("sha256").update(text).digest("hex"),
 }));

@@ -1,7 +1,11 @@
+import { CryptoDigestAlgorithm, digestStringAsync } from "expo-crypto";
 import { nativeBase64 } from "./base64.native";
 import { createSha256 as createPlainSha256 } from "./plain-digest";
 
 export { sha256Hex } from "./plain-digest";
+
+/** The same of a long text, worked out off the app's own thread: plain JavaScript takes half a second for a long article. */
+export const textDigest = (text: string) => digestStringAsync(CryptoDigestAlgorithm.SHA256, text);
 
 /**
  * For files too large to hold in memory: feed the pieces in order, then ask for the digest once. Native code, because

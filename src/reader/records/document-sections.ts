@@ -1,5 +1,5 @@
 import type { z } from "zod";
-import { sha256Hex } from "@/platform/digest";
+import { textDigest } from "@/platform/digest";
 import { throwIfAborted } from "@/platform/signals";
 import { publicObjectUrl } from "@/server/storage/object-keys";
 import { failureText } from "@/server/transport/failure-text";
@@ -70,7 +70,7 @@ async function readArtifact<Record>(
     return response.text();
   };
   const text = await downloaded(download, signal);
-  if (sha256Hex(text) !== checksum) throw new OutdatedArtifacts(unreadable);
+  if ((await textDigest(text)) !== checksum) throw new OutdatedArtifacts(unreadable);
   try {
     return schema.parse(JSON.parse(text));
   } catch (cause) {
