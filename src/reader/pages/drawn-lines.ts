@@ -18,8 +18,39 @@ const plainMargin = 12;
 const fragmentGap = 4;
 const codeUnits = 0.55;
 
+type ReadWord = (width: number, space: number) => void;
+
+/** What has been measured, as width and space in turn: a text repeats most of its words. */
+const measured = new Map<string, number[]>();
+const mostMeasured = 20_000;
+
+function measureWord(text: string) {
+  let widths = measured.get(text);
+  if (!widths) {
+    const found: number[] = [];
+    readWords(text, (width, space) => found.push(width, space), characterUnits);
+    if (measured.size === mostMeasured) measured.clear();
+    measured.set(text, found);
+    widths = found;
+  }
+  return widths;
+}
+
 /** Reads what a line can be broken between: the width of each word, and that of the space behind it. */
-function eachWord(line: string, read: (width: number, space: number) => void, unitsOf = characterUnits) {
+function eachWord(line: string, read: ReadWord, unitsOf = characterUnits) {
+  if (unitsOf !== characterUnits || /^\s|\s\s/.test(line)) return readWords(line, read, unitsOf);
+  const words = line.split(" ");
+  const blank = characterUnits(" ");
+  for (const [index, word] of words.entries()) {
+    const widths = measureWord(word);
+    for (let at = 0; at < widths.length; at += 2) {
+      const isLast = at === widths.length - 2 && index < words.length - 1;
+      read(widths[at] as number, (widths[at + 1] as number) + (isLast ? blank : 0));
+    }
+  }
+}
+
+function readWords(line: string, read: ReadWord, unitsOf: typeof characterUnits) {
   let width = 0;
   let space = 0;
   let isOver = false;

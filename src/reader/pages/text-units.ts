@@ -51,9 +51,15 @@ export type TextRange = { start: number; end: number };
 
 /**
  * Cuts a text into pieces that need at most `limit` units each, after a phrase where one ends late enough. The pieces
- * are ranges without the white space around them, and leave out nothing else.
+ * are ranges without the white space around them, and leave out nothing else. The text behind the first `most` of them is
+ * not read.
  */
-export function splitTextByUnits(text: string, limit: number, lineBreak = plainLineBreak): TextRange[] {
+export function splitTextByUnits(
+  text: string,
+  limit: number,
+  lineBreak = plainLineBreak,
+  most = Number.POSITIVE_INFINITY,
+): TextRange[] {
   const pieces: TextRange[] = [];
   const skipSpace = (index: number) => {
     let next = index;
@@ -61,7 +67,7 @@ export function splitTextByUnits(text: string, limit: number, lineBreak = plainL
     return next;
   };
   let start = skipSpace(0);
-  while (start < text.length) {
+  while (start < text.length && pieces.length < most) {
     let units = 0;
     let phraseEnd = start;
     let end = start;

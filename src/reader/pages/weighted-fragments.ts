@@ -208,7 +208,7 @@ export function splitFragmentToFillPage(
     room -= lineCapacity
   ) {
     const limit = Math.max(2 * lineCapacity, room - paragraphGap * lineCapacity);
-    const [first, second] = splitTextByUnits(text, limit, fillLine(lineCapacity));
+    const [first, second] = splitTextByUnits(text, limit, fillLine(lineCapacity), 2);
     const filling = first && second && piece("fill", first);
     if (filling && filling.lines <= remaining.lines)
       return [filling, piece("rest", { start: second.start, end: text.length })];
