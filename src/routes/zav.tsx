@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ZavScreen as default } from "@/assistant/zav-screen";

@@ -135,6 +135,20 @@ export const assistantCopy: CopyTable = {
     de: "Übersicht der Unterhaltung",
     hi: "बातचीत की रूपरेखा",
   },
+  "移除引用位置 · {place}": {
+    en: "Remove source position · {place}",
+    ja: "参照位置を外す · {place}",
+    ko: "참고 위치 빼기 · {place}",
+    de: "Stelle entfernen · {place}",
+    hi: "संदर्भ की जगह हटाएँ · {place}",
+  },
+  支持图片: {
+    en: "Images",
+    ja: "画像対応",
+    ko: "이미지 지원",
+    de: "Bilder",
+    hi: "तस्वीरें",
+  },
   移除引用: {
     en: "Remove quote",
     ja: "引用を外す",

@@ -140,6 +140,7 @@ export const mobileQueryKeys = {
       | "conversation-references"
       | "history"
       | "model-preference"
+      | "notebook-source"
       | "reference-materials"
       | "starter-history"
       | "starter-profile"

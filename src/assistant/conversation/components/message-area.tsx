@@ -1,0 +1,72 @@
+import { StyleSheet, View } from "react-native";
+import { MobileAiCreditBudget } from "@/account/credits-notices";
+import { DataState } from "@/ui/data-state";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import { ZavIcon } from "@/ui/zav-icon";
+import type { ConversationView } from "../use-conversation-view";
+import { ConversationContent, ConversationEmptyState } from "./conversation-area";
+import { MessageList } from "./message-list";
+import { ZavStarters } from "./zav-starters";
+
+/** What has been said, and what stands in the way of saying more. */
+export function MessageArea({ view }: { view: ConversationView }) {
+  const { chat, scroll, draft, images, speech, active } = view;
+  const { loading, ready, busy, messages, referenceFailure } = chat;
+  const hasFailed = chat.failure ?? chat.failureRun ?? chat.cancelledRun;
+  const error = view.error ?? chat.failure;
+  const isEmpty = !loading && messages.length === 0;
+  const canBegin = isEmpty && active && ready && !view.isHeld;
+  return (
+    <ConversationContent
+      ref={(scroller) => scroll.keepScroller(scroller)}
+      mode={view.mode}
+      scrollEventThrottle={100}
+      onScroll={scroll.onScroll}
+      onLayout={scroll.onLayout}
+      onContentSizeChange={scroll.onContentSizeChange}
+    >
+      <View ref={(content) => scroll.keepContent(content)} collapsable={false} style={styles.content}>
+        {loading && <DataState loading skeleton="list" title="正在恢复对话" />}
+        {isEmpty && <ConversationEmptyState icon={<ZavIcon size={48} />} title="有什么想学的？" />}
+        {canBegin && !draft.text.trim() && images.items.length === 0 && (
+          <ZavStarters
+            context={view.context}
+            position={view.position}
+            userId={view.userId}
+            settings={view.settings.data?.settings}
+            onSelect={(starter) =>
+              view.setDraft((before) => ({
+                ...before,
+                text: starter.prompt,
+                starter: starter.position && starter,
+              }))
+            }
+          />
+        )}
+        <MessageList view={view} />
+        {busy && <Text tone="muted">Zav 正在回答…</Text>}
+        {error && (
+          <Text role="alert" tone="danger">
+            {error}
+          </Text>
+        )}
+        {!ready && !loading && !referenceFailure && (
+          <Pill label="重新加载对话" onPress={() => chat.refresh().catch(chat.reportError)} />
+        )}
+        {hasFailed !== undefined && (
+          <Pill
+            label="重试回答"
+            disabled={busy || speech.locked || !chat.canRetry || (!ready && !referenceFailure)}
+            onPress={() => chat.retry().catch(chat.reportError)}
+          />
+        )}
+        <MobileAiCreditBudget value={chat.credits} disabled={busy} />
+      </View>
+    </ConversationContent>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { gap: 20, paddingHorizontal: 16, paddingVertical: 12 },
+});

@@ -1,0 +1,135 @@
+import { createContext, type ReactNode, use, useMemo } from "react";
+import { Pressable, StyleSheet, View, type ViewProps } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { Input, type InputProps } from "@/ui/input";
+import { styleIn } from "@/ui/pressable-view";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import { ChatButton, type ChatButtonProps } from "./chat-button";
+
+type PromptScope = Readonly<{
+  text: string;
+  setText: (text: string) => void;
+  onSubmit: () => void;
+  onStop: () => void;
+  /** Nothing can be sent. */
+  disabled: boolean;
+  /** A reply is being written. */
+  busy: boolean;
+}>;
+
+const PromptContext = createContext<PromptScope | undefined>(undefined);
+
+function usePrompt() {
+  const scope = use(PromptContext);
+  if (!scope) throw new Error("Chat AI input components require <PromptInput>.");
+  return scope;
+}
+
+type PromptInputProps = ViewProps &
+  Omit<PromptScope, "text" | "setText"> & {
+    value: string;
+    onValueChange: (text: string) => void;
+    children: ReactNode;
+  };
+
+/** The frame in which a question is written; what stands inside shares its text. */
+export function PromptInput(props: PromptInputProps) {
+  const { value, onValueChange, onSubmit, onStop, disabled, busy, style, ...rest } = props;
+  const { colors } = useThemeColors();
+  const scope = useMemo(
+    () => ({ text: value, setText: onValueChange, onSubmit, onStop, disabled, busy }),
+    [value, onValueChange, onSubmit, onStop, disabled, busy],
+  );
+  return (
+    <PromptContext value={scope}>
+      <View
+        {...rest}
+        style={[styles.frame, { borderColor: colors.border, backgroundColor: colors.secondary }, style]}
+      />
+    </PromptContext>
+  );
+}
+
+export const PromptInputBody = ({ style, ...rest }: ViewProps) => (
+  <View {...rest} style={[styles.body, style]} />
+);
+
+/** Return begins a new line: only the button sends. */
+export function PromptInputTextarea({ style, ...rest }: Omit<InputProps, "value" | "onChangeText">) {
+  const { text, setText } = usePrompt();
+  return (
+    <Input
+      {...(rest as InputProps)}
+      multiline
+      value={text}
+      onChangeText={setText}
+      style={[styles.textarea, style]}
+    />
+  );
+}
+
+export const PromptInputFooter = ({ style, ...rest }: ViewProps) => (
+  <View {...rest} style={[styles.footer, style]} />
+);
+
+export const PromptInputTools = ({ style, ...rest }: ViewProps) => (
+  <View {...rest} style={[styles.tools, style]} />
+);
+
+type PromptInputButtonProps = Omit<ChatButtonProps, "selected"> & { active?: boolean };
+
+export const PromptInputButton = ({ active, style, ...rest }: PromptInputButtonProps) => (
+  <ChatButton {...rest} selected={active} style={(state) => [styles.button, styleIn(state, style)]} />
+);
+
+/** Sends the question, or stops the reply while one is written. */
+export function PromptInputSubmit({ accessibilityLabel }: { accessibilityLabel: string }) {
+  const { disabled, busy, onSubmit, onStop } = usePrompt();
+  const { colors } = useThemeColors();
+  const copy = useZavCopy();
+  const locked = disabled && !busy;
+  return (
+    <Pressable
+      role="button"
+      aria-label={copy(accessibilityLabel)}
+      hitSlop={4}
+      disabled={locked}
+      onPress={busy ? onStop : onSubmit}
+      style={({ pressed }) => [
+        styles.submit,
+        { backgroundColor: colors.foreground, opacity: locked ? 0.35 : pressed ? 0.7 : 1 },
+      ]}
+    >
+      <Text
+        localize={false}
+        allowFontScaling={false}
+        style={[styles.glyph, { fontSize: busy ? 14 : 24, color: colors.background }]}
+      >
+        {busy ? "■" : "↑"}
+      </Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { borderWidth: StyleSheet.hairlineWidth, borderRadius: 24, padding: 8, gap: 8 },
+  body: { gap: 8 },
+  textarea: {
+    height: "auto",
+    minHeight: 44,
+    maxHeight: 130,
+    borderWidth: 0,
+    borderRadius: 12,
+    backgroundColor: "transparent",
+    paddingHorizontal: 8,
+    paddingVertical: 10,
+    fontSize: 15,
+    lineHeight: 22,
+  },
+  footer: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 4 },
+  tools: { flexDirection: "row", flexWrap: "wrap", flexShrink: 0, alignItems: "center", gap: 2 },
+  button: { minWidth: 32, minHeight: 32, borderRadius: 16 },
+  submit: { width: 36, height: 36, alignItems: "center", justifyContent: "center", borderRadius: 18 },
+  glyph: { lineHeight: 28 },
+});

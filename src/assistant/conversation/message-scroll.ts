@@ -1,0 +1,93 @@
+import type { NativeScrollEvent, NativeSyntheticEvent, View } from "react-native";
+import type { ConversationScroller } from "./components/conversation-area";
+
+/** How far from the end the learner may stand and still be taken along with what is new. */
+const nearEnd = 100;
+/** What stays free above a message that was jumped to. */
+const above = 12;
+
+/**
+ * Where the messages stand: at the end while a reply grows there, and at their place as soon as the learner reads
+ * further up.
+ */
+export class MessageScroll {
+  private scroller: ConversationScroller | null = null;
+  private content: View | null = null;
+  private readonly rows = new Map<string, View>();
+  private contentHeight = 0;
+  private followsEnd: boolean;
+  private shown: string | undefined;
+
+  /** `focus` is the message that the conversation was opened for. */
+  constructor(private focus: string | undefined) {
+    this.followsEnd = focus === undefined;
+  }
+
+  readonly keepScroller = (scroller: ConversationScroller | null) => {
+    this.scroller = scroller;
+  };
+  /** What scrolls: messages are measured against it. */
+  readonly keepContent = (content: View | null) => {
+    this.content = content;
+  };
+  readonly keepRow = (id: string, row: View | null) => {
+    if (row) this.rows.set(id, row);
+    else this.rows.delete(id);
+  };
+
+  readonly onRowLayout = (id: string) => {
+    if (id === this.focus) this.showFocus();
+  };
+  readonly onContentSizeChange = (_width: number, height: number) => {
+    this.contentHeight = height;
+    this.showFocus();
+    this.stayAtEnd();
+  };
+  /** The keyboard and a growing composer take room from the messages. */
+  readonly onLayout = () => this.stayAtEnd();
+  readonly onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { contentOffset, layoutMeasurement } = nativeEvent;
+    this.followsEnd = contentOffset.y + layoutMeasurement.height >= this.contentHeight - nearEnd;
+  };
+
+  readonly followEnd = () => {
+    this.followsEnd = true;
+  };
+  readonly focusOn = (id: string | undefined) => {
+    this.focus = id;
+    this.showFocus();
+  };
+  readonly jumpTo = (id: string) => this.measure(id, (top) => this.jump(top, true));
+
+  private stayAtEnd() {
+    if (this.followsEnd) this.scroller?.scrollToEnd({ animated: false });
+  }
+
+  /** Once for each message: whoever scrolls away from it is not fetched back. */
+  private showFocus() {
+    const { focus } = this;
+    if (!focus || this.shown === focus) return;
+    this.measure(focus, (top) => {
+      if (top >= this.contentHeight || this.shown === focus) return;
+      this.shown = focus;
+      this.followsEnd = false;
+      requestAnimationFrame(() => this.jump(top, false));
+    });
+  }
+
+  private jump(top: number, animated: boolean) {
+    this.followsEnd = false;
+    this.scroller?.scrollTo({ y: Math.max(0, top - above), animated });
+  }
+
+  /** Places are measured when they are needed: a browser doesn't tell when what grows above moves a message. */
+  private measure(id: string, use: (top: number) => void) {
+    const row = this.rows.get(id);
+    if (!row || !this.content) return;
+    row.measureLayout(
+      this.content,
+      (_left, top) => use(top),
+      () => {},
+    );
+  }
+}

@@ -1,0 +1,68 @@
+import type { FunctionComponent } from "react";
+import type {
+  MobileZavHistoryImageProps,
+  MobileZavImageDraftsProps,
+  MobileZavReferencesProps,
+  SessionHistoryProps,
+  UseMobileZavImageDraft,
+  UseMobileZavSpeech,
+  ZavOutlineProps,
+  ZavSaveNoteProps,
+  ZavSelectTextProps,
+  ZavSpeech,
+  ZavToolCardProps,
+} from "../contracts";
+
+// Where the conversation shows what its neighbours build. Each of these is mounted already, with all that it is given:
+// whoever lands a piece puts its import in the place of the empty one. The last to land removes this file.
+
+const NotThere = () => null;
+
+// Layers over the conversation: components/conversation-layers.tsx
+export const SessionHistory: FunctionComponent<SessionHistoryProps> = NotThere;
+export const ZavOutline: FunctionComponent<ZavOutlineProps> = NotThere;
+export const ZavSaveNote: FunctionComponent<ZavSaveNoteProps> = NotThere;
+export const ZavSelectText: FunctionComponent<ZavSelectTextProps> = NotThere;
+
+// In the composer: components/composer.tsx and composer-tools.tsx
+export const MobileZavReferences: FunctionComponent<MobileZavReferencesProps> = NotThere;
+export const MobileZavImageDrafts: FunctionComponent<MobileZavImageDraftsProps> = NotThere;
+
+// In a message: components/message-parts.tsx
+export const ZavToolCard: FunctionComponent<ZavToolCardProps> = NotThere;
+export const MobileZavHistoryImage: FunctionComponent<MobileZavHistoryImageProps> = NotThere;
+
+// Asked by the view: use-conversation-view.ts
+const nothing = () => {};
+
+export const useMobileZavImageDraft: UseMobileZavImageDraft = () => ({
+  items: [],
+  ready: true,
+  picking: false,
+  pick: nothing,
+  retry: nothing,
+  remove: nothing,
+  attachments: () => [],
+  release: nothing,
+  clear: nothing,
+});
+
+const silent: ZavSpeech = {
+  locked: false,
+  dictationAvailable: false,
+  dictationPrice: 0,
+  startDictation: nothing,
+  finishDictation: nothing,
+  resumeDictation: nothing,
+  cancelDictation: nothing,
+  callAvailable: false,
+  startCall: nothing,
+  resumeCall: nothing,
+  interruptCall: nothing,
+  endCall: nothing,
+  available: false,
+  price: 0,
+  canReplay: () => false,
+  read: nothing,
+};
+export const useMobileZavSpeech: UseMobileZavSpeech = () => silent;

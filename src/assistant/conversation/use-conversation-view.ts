@@ -1,0 +1,116 @@
+import { useEffect, useState } from "react";
+import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
+import { failureText } from "@/server/transport/failure-text";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
+import type { ZavSource } from "../contracts";
+import { useMobileZavChat } from "../engine/use-mobile-zav-chat";
+import type { ZavContext } from "../records/contexts";
+import type { ZavPosition } from "../records/positions";
+import { MessageScroll } from "./message-scroll";
+import { useMobileZavImageDraft, useMobileZavSpeech } from "./places";
+import type { ZavSuggestion } from "./suggestions";
+
+export type MobileZavConversationProps = {
+  context: ZavContext;
+  /** Where the learner is in the material, asked for with each question. */
+  position?: () => ZavPosition | undefined;
+  /** Waits in the composer. */
+  initialQuestion?: string;
+  initialSessionId?: string;
+  /** A message to begin at, and words to show at its head. */
+  focusMessageId?: string;
+  focusMessageText?: string;
+  mode?: "panel" | "standalone";
+  /** False while the sheet around the conversation is closed. */
+  active?: boolean;
+};
+
+/** What the composer holds. */
+export type QuestionDraft = {
+  text: string;
+  /** The suggestion that was taken over, as long as its place goes along. */
+  starter?: ZavSuggestion;
+  quotedExcerpt?: string;
+};
+
+const emptyDraft: QuestionDraft = { text: "" };
+
+export type ConversationView = ReturnType<typeof useConversationView>;
+
+/** One conversation on screen: which one it is, what is being written, and the services that it lives on. */
+export function useConversationView(props: MobileZavConversationProps) {
+  const { context, position, initialQuestion = "", focusMessageId, mode = "panel", active = true } = props;
+  const { settings, patch, userId } = useMobileZavSettings();
+  const [opened, setOpened] = useState({
+    sessionId: props.initialSessionId,
+    newDraft: false,
+    /** Raised by each new conversation, which would otherwise look like the one before. */
+    draftVersion: 0,
+  });
+  const [draft, setDraft] = useState<QuestionDraft>({ text: initialQuestion });
+  const [error, setError] = useState<string>();
+  const [layer, setLayer] = useState<"history" | "outline">();
+  const [noteToSave, saveNote] = useState<{ text: string; source?: ZavSource }>();
+  const [textToSelect, selectText] = useState<{ text: string; sourceMessage: ZavSource }>();
+  const modelChange = useOneAtATime<"model">();
+  const { isMounted } = modelChange;
+  const [scroll] = useState(() => new MessageScroll(focusMessageId));
+  useEffect(() => scroll.focusOn(focusMessageId), [scroll, focusMessageId]);
+
+  /** Tells of a failure, in words of the app where its own would help nobody. */
+  const report = (otherwise: string) => (cause: unknown) => {
+    if (isMounted()) setError(failureText(cause, otherwise));
+  };
+
+  const chat = useMobileZavChat({
+    context,
+    position,
+    active,
+    mode: context.type === "sentence" ? "panel" : mode,
+    ...opened,
+    cancelOnUnmount: false,
+  });
+  const name = opened.sessionId ?? (opened.newDraft ? "new" : "latest");
+  const scope = `${JSON.stringify(context)}:${name}:${opened.draftVersion}`;
+  const images = useMobileZavImageDraft(scope, report("图片处理失败，请重试。"));
+  const speech = useMobileZavSpeech({
+    userId,
+    chat,
+    scope,
+    enabled: active && chat.ready,
+    busy: chat.busy,
+    appendDraft: (transcript) =>
+      setDraft((before) => ({
+        ...before,
+        text: [before.text.trimEnd(), transcript].filter(Boolean).join("\n"),
+      })),
+    report: report("语音失败，请重试。"),
+  });
+  /** While a reply is written or a voice is heard, the conversation is not left. */
+  const isHeld = chat.busy || speech.locked;
+
+  function change(next: typeof opened) {
+    images.clear();
+    setOpened(next);
+    setDraft(emptyDraft);
+    selectText(undefined);
+    setError(undefined);
+  }
+  function chooseSession(sessionId: string) {
+    if (isHeld) return;
+    change({ ...opened, sessionId, newDraft: false });
+    setLayer(undefined);
+  }
+  function newSession() {
+    if (isHeld) return;
+    change({ sessionId: undefined, newDraft: true, draftVersion: opened.draftVersion + 1 });
+    setLayer((open) => (open === "history" ? open : undefined));
+  }
+
+  return {
+    ...{ context, position, mode, active, focusMessageId, focusMessageText: props.focusMessageText },
+    ...{ settings, patch, userId, chat, images, speech, scroll, isHeld },
+    ...{ draft, setDraft, error, setError, report, modelChange },
+    ...{ chooseSession, newSession, layer, setLayer, noteToSave, saveNote, textToSelect, selectText },
+  };
+}
