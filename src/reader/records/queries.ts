@@ -44,5 +44,6 @@ export const readerArtifactsOptions = (
   queryOptions({
     queryKey: mobileQueryKeys.readerArtifacts(ownerId, documentId, targetLanguage),
     queryFn: ({ signal }) => readArtifactAddresses(documentId, targetLanguage, signal),
+    retry: retryUnlessSilent,
     staleTime: readerStaleTime,
   });
