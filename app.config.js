@@ -16,12 +16,35 @@ const photosPermissions = {
   hi: "Brimvex आपकी चुनी हुई तस्वीरों को कवर और प्रोफ़ाइल फ़ोटो के रूप में दिखाता है।",
 };
 
+/** Only builds with the assistant may listen: stores refuse an app that asks for what it never uses. */
+const hasAssistant = process.env.EXPO_PUBLIC_ZAV_ENABLED === "1";
+
+/** Why the app wants to hear the learner, likewise. */
+const microphonePermissions = {
+  en: "Brimvex listens while you dictate a question or talk with Zav.",
+  "zh-Hans": "你口述问题或与 Zav 通话时，Brimvex 会使用麦克风。",
+  ja: "質問を音声で入力するときや、Zav と話すときにマイクを使います。",
+  ko: "질문을 말로 입력하거나 Zav와 통화할 때 마이크를 사용해요.",
+  de: "Brimvex hört zu, während du eine Frage diktierst oder mit Zav sprichst.",
+  hi: "जब आप बोलकर सवाल लिखते हैं या Zav से बात करते हैं, तब Brimvex सुनता है।",
+};
+
 /** Reminders are made on the phone itself: the right to push, which the library asks for, is never used. */
 const withoutPush = (config) =>
   withEntitlementsPlist(config, (change) => {
     delete change.modResults["aps-environment"];
     return change;
   });
+
+const voices = [
+  "react-native-audio-api",
+  {
+    // Nobody listens or speaks while the app is out of sight.
+    ...{ iosBackgroundMode: false, androidForegroundService: false, androidPermissions: [] },
+    // Only raw sound is played: without decoders the build need not fetch them.
+    ...{ disableFFmpeg: true, disableStaticExternalLibs: true },
+  },
+];
 
 const shareTypes = ["text/*", "video/*", "audio/*", "application/epub+zip", "application/pdf"];
 
@@ -43,7 +66,12 @@ module.exports = {
   locales: Object.fromEntries(
     Object.entries(photosPermissions).map(([language, text]) => [
       language,
-      { ios: { NSPhotoLibraryUsageDescription: text } },
+      {
+        ios: {
+          NSPhotoLibraryUsageDescription: text,
+          ...(hasAssistant && { NSMicrophoneUsageDescription: microphonePermissions[language] }),
+        },
+      },
     ]),
   ),
   android: {
@@ -64,16 +92,18 @@ module.exports = {
     ["expo-router", { root: process.env.APP_ROUTES ?? "./src/routes", sitemap: false }],
     // Without them iPhones show their own texts within the app in English: menus, pickers, the player's controls.
     ["expo-localization", { supportedLocales: { ios: Object.keys(photosPermissions) } }],
-    // Each asks the learner only for what the app does: no camera, no microphone, no face.
+    // Each asks the learner only for what the app does: no camera, no face.
     ["expo-secure-store", { faceIDPermission: false }],
     [
       "expo-image-picker",
       {
         photosPermission: photosPermissions.en,
         cameraPermission: false,
-        microphonePermission: false,
+        // It sets or forbids the microphone for the whole app.
+        microphonePermission: hasAssistant && microphonePermissions.en,
       },
     ],
+    ...(hasAssistant ? [voices] : []),
     "expo-font",
     "expo-web-browser",
     "expo-sqlite",

@@ -1,0 +1,6 @@
+/** Builds without the assistant never listen, and stores refuse an app that could without saying what for. */
+const unused = process.env.EXPO_PUBLIC_ZAV_ENABLED === "1" ? [] : ["react-native-audio-api"];
+
+module.exports = {
+  dependencies: Object.fromEntries(unused.map((name) => [name, { platforms: { android: null, ios: null } }])),
+};
