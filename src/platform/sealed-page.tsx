@@ -13,6 +13,11 @@ export type SealedPageProps = {
   /** The whole page. What it may load is for its own policy to say. */
   html: string;
   title: string;
+  /**
+   * False for a page made of a stranger's text, which opens no frames: it then has nothing in common with us. In a
+   * browser such a page posts to its `parent`.
+   */
+  ownOrigin?: boolean;
   /** Pages of a fixed size would burst with the larger text that Android gives to those who ask the system for it. */
   hasFixedText?: boolean;
   onLoad: () => void;
@@ -26,15 +31,20 @@ export type SealedPageProps = {
 /** Nobody answers here. Without an address the page would count as a stranger to the frames that it opens itself. */
 const address = "https://sealed-page.invalid/";
 
+const isBlank = ({ url }: ShouldStartLoadRequest) => url === "about:blank";
+
 /** Android calls every frame the top one, and names no main document. */
-const staysInside = ({ url, isTopFrame, mainDocumentURL }: ShouldStartLoadRequest) =>
-  url === "about:blank" || url === address || (url.startsWith("blob:") && !(isTopFrame && mainDocumentURL));
+const staysInside = (request: ShouldStartLoadRequest) =>
+  isBlank(request) ||
+  request.url === address ||
+  (request.url.startsWith("blob:") && !(request.isTopFrame && request.mainDocumentURL));
 
 /** Shows a page that has no network, no memory and no way out. */
 export function SealedPage({
   ref,
   html,
   title,
+  ownOrigin = true,
   hasFixedText,
   onLoad,
   onMessage,
@@ -46,11 +56,12 @@ export function SealedPage({
   return (
     <WebView
       ref={view}
-      source={{ html, baseUrl: address }}
+      source={{ html, baseUrl: ownOrigin ? address : "about:blank" }}
       accessibilityLabel={title}
       textZoom={hasFixedText ? 100 : undefined}
+      // What this list leaves out would open in the system's browser.
       originWhitelist={["*"]}
-      onShouldStartLoadWithRequest={staysInside}
+      onShouldStartLoadWithRequest={ownOrigin ? staysInside : isBlank}
       // With a listener that does nothing, new windows go nowhere.
       onOpenWindow={() => {}}
       setSupportMultipleWindows

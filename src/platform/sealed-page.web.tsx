@@ -3,10 +3,19 @@ import { View } from "react-native";
 import type { SealedPageProps } from "./sealed-page";
 
 /**
- * Shows a page that has no network, no memory and no way out. It shares our origin, or it could not reach the frames
- * that it opens itself, so its own policy is all that keeps what they show from us.
+ * Shows a page that has no network, no memory and no way out. With an origin of its own it shares ours, or it could not
+ * reach the frames that it opens itself: then its own policy is all that keeps what they show from us.
  */
-export function SealedPage({ ref, html, title, onLoad, onMessage, onEnd, style }: SealedPageProps) {
+export function SealedPage({
+  ref,
+  html,
+  title,
+  ownOrigin = true,
+  onLoad,
+  onMessage,
+  onEnd,
+  style,
+}: SealedPageProps) {
   const frame = useRef<HTMLIFrameElement>(null);
   const loaded = useEffectEvent(onLoad);
   const posted = useEffectEvent(onMessage);
@@ -31,12 +40,19 @@ export function SealedPage({ ref, html, title, onLoad, onMessage, onEnd, style }
       if (isLoaded) return ended("gone");
       isLoaded = true;
       const channel = { postMessage: (text: string) => posted(text) };
-      Object.assign(element?.contentWindow ?? {}, { ReactNativeWebView: channel });
+      if (ownOrigin) Object.assign(element?.contentWindow ?? {}, { ReactNativeWebView: channel });
       loaded();
     };
+    const hear = ({ source, data }: MessageEvent<unknown>) => {
+      if (source === element?.contentWindow && typeof data === "string") posted(data);
+    };
     element?.addEventListener("load", load);
-    return () => element?.removeEventListener("load", load);
-  }, []);
+    if (!ownOrigin) window.addEventListener("message", hear);
+    return () => {
+      element?.removeEventListener("load", load);
+      window.removeEventListener("message", hear);
+    };
+  }, [ownOrigin]);
 
   return (
     <View style={style}>
@@ -44,7 +60,7 @@ export function SealedPage({ ref, html, title, onLoad, onMessage, onEnd, style }
         ref={frame}
         title={title}
         srcDoc={html}
-        sandbox="allow-scripts allow-same-origin"
+        sandbox={ownOrigin ? "allow-scripts allow-same-origin" : "allow-scripts"}
         style={{ flex: 1, border: 0 }}
       />
     </View>

@@ -7,8 +7,6 @@ import type {
   UseMobileZavImageDraft,
   UseMobileZavSpeech,
   ZavOutlineProps,
-  ZavSaveNoteProps,
-  ZavSelectTextProps,
   ZavSpeech,
   ZavToolCardProps,
 } from "../contracts";
@@ -21,8 +19,6 @@ const NotThere = () => null;
 // Layers over the conversation: components/conversation-layers.tsx
 export const SessionHistory: FunctionComponent<SessionHistoryProps> = NotThere;
 export const ZavOutline: FunctionComponent<ZavOutlineProps> = NotThere;
-export const ZavSaveNote: FunctionComponent<ZavSaveNoteProps> = NotThere;
-export const ZavSelectText: FunctionComponent<ZavSelectTextProps> = NotThere;
 
 // In the composer: components/composer.tsx and composer-tools.tsx
 export const MobileZavReferences: FunctionComponent<MobileZavReferencesProps> = NotThere;

@@ -1019,6 +1019,20 @@ export const assistantCopy: CopyTable = {
     de: "Text zum Speichern",
     hi: "सहेजने का टेक्स्ट",
   },
+  "保存单词 {word}": {
+    en: "Save word {word}",
+    ja: "単語「{word}」を保存",
+    ko: "단어 저장: {word}",
+    de: "Wort speichern: {word}",
+    hi: "शब्द सहेजें: {word}",
+  },
+  未找到英文单词: {
+    en: "No English word found",
+    ja: "英単語が見つかりません",
+    ko: "영어 단어를 찾지 못했어요",
+    de: "Kein englisches Wort gefunden",
+    hi: "कोई अंग्रेज़ी शब्द नहीं मिला",
+  },
   保存为句子: {
     en: "Save sentence",
     ja: "文として保存",

@@ -1,4 +1,6 @@
-import { SessionHistory, ZavOutline, ZavSaveNote, ZavSelectText } from "../places";
+import { ZavSaveNote } from "../../notes/zav-save-note";
+import { ZavSelectText } from "../../notes/zav-select-text";
+import { SessionHistory, ZavOutline } from "../places";
 import type { ConversationView } from "../use-conversation-view";
 
 /** What opens over a conversation. */

@@ -1,0 +1,65 @@
+import { useState } from "react";
+import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { cutText } from "@/model/cut-text";
+import { firstWordCandidate } from "@/model/stored-text";
+import { failureText } from "@/server/transport/failure-text";
+import { FailureLine } from "@/ui/failure-line";
+import { FullScreenPage } from "@/ui/full-screen-page";
+import { Input } from "@/ui/input";
+import { Pill } from "@/ui/pill";
+import { Text } from "@/ui/text";
+import type { ZavSaveNoteProps } from "../contracts";
+import { useSaveNote } from "./use-save-note";
+
+const longestNote = 4_000;
+
+/** Keeps a sentence or a word of a conversation in the notebook. Embedded, title and way out are the host's. */
+export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSaveNoteProps) {
+  const [draft, setDraft] = useState(() => cutText(text, longestNote));
+  const { save, isSaving, error } = useSaveNote(source, onClose);
+  const copy = useZavCopy();
+  const sentence = draft.trim();
+  const word = firstWordCandidate(draft);
+  const form = (
+    <>
+      <Text tone="muted" size="sm">
+        保留你想学习的单词或句子。保存不会产生 AI 积分消耗。
+      </Text>
+      <Input
+        multiline
+        accessibilityLabel={copy("要保存的文本")}
+        maxLength={longestNote}
+        editable={!isSaving}
+        value={draft}
+        onChangeText={setDraft}
+        style={styles.text}
+      />
+      <FailureLine error={error} text={failureText(error, "保存失败，请重试。")} />
+      <View style={styles.actions}>
+        <Pill
+          label="保存为句子"
+          disabled={isSaving || !sentence}
+          onPress={() => void save("sentence", sentence)}
+        />
+        <Pill
+          label={word ? fillCopy("保存单词 {word}", { word }) : "未找到英文单词"}
+          disabled={isSaving || !word}
+          onPress={() => void save("word", sentence)}
+        />
+      </View>
+    </>
+  );
+  if (embedded) return form;
+  return (
+    <FullScreenPage title="保存词句" closeLabel="取消" locked={isSaving} onClose={onClose}>
+      {form}
+    </FullScreenPage>
+  );
+}
+
+const styles = StyleSheet.create({
+  text: { height: "auto", minHeight: 180 },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -1,0 +1,94 @@
+import { type ReactNode, useRef, useState } from "react";
+import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { SealedPage } from "@/platform/sealed-page";
+import { FullScreenPage } from "@/ui/full-screen-page";
+import { spacing } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { Pill } from "@/ui/pill";
+import { useSidePane } from "@/ui/side-pane";
+import { Text } from "@/ui/text";
+import { useThemeColors } from "@/ui/theme";
+import type { ZavSelectTextProps } from "../contracts";
+import { selectionPage } from "./selection-page";
+import { ZavSaveNote } from "./zav-save-note";
+
+/** Shows a message as a text to select from, and what can be done with the selection. */
+export function ZavSelectText(props: ZavSelectTextProps) {
+  const { text, sourceMessage, translationLanguage, onClose, onQuote } = props;
+  const [selection, setSelection] = useState("");
+  const [noteText, saveNote] = useState<string>();
+  const lookup = useRef<WordLookupHandle>(null);
+  const isWide = useWindowDimensions().width >= adaptiveLayout.readerBreakpoint;
+  const pane = useSidePane(isWide, { lookup: () => lookup.current?.close() });
+  // The same window goes on: iOS drops one that opens while another closes.
+  if (noteText !== undefined)
+    return (
+      <FullScreenPage title="保存词句" closeLabel="取消" onClose={onClose}>
+        <ZavSaveNote embedded text={noteText} source={sourceMessage} onClose={onClose} />
+      </FullScreenPage>
+    );
+  const lookUp = () => lookup.current?.open({ word: selection, sentence: selection, source: {}, x: 0, y: 0 });
+  return (
+    <FullScreenPage title="选择对话文字" closeLabel="关闭选区" scrolls={false} onClose={onClose}>
+      <View style={[styles.fill, pane.room]}>
+        <View style={styles.column}>
+          <Text tone="muted" size="sm" style={styles.hint}>
+            长按文字，拖动选区后选择操作。
+          </Text>
+          <SelectableText text={text} onSelect={setSelection} />
+          <Actions>
+            <Pill label="查词" disabled={!/[a-z]/i.test(selection)} onPress={lookUp} />
+            <Pill label="保存词句" disabled={!selection} onPress={() => saveNote(selection)} />
+            <Pill label="引用追问" disabled={!selection} onPress={() => onQuote(selection)} />
+          </Actions>
+        </View>
+      </View>
+      <WordLookup
+        ref={lookup}
+        inline
+        sourceLanguage="en"
+        translationLanguage={translationLanguage}
+        onOpenChange={pane.reportsTo("lookup")}
+      />
+    </FullScreenPage>
+  );
+}
+
+function Actions({ children }: { children: ReactNode }) {
+  const { bottom } = useSafeAreaInsets();
+  return <View style={[styles.actions, { paddingBottom: bottom + 12 }]}>{children}</View>;
+}
+
+type SelectableTextProps = { text: string; onSelect: (selection: string) => void };
+
+function SelectableText({ text, onSelect }: SelectableTextProps) {
+  const { colors, dark } = useThemeColors();
+  const copy = useZavCopy();
+  // The system may end a page to save memory.
+  const [ended, setEnded] = useState(0);
+  return (
+    <SealedPage
+      key={`${dark} ${ended}`}
+      ownOrigin={false}
+      title={copy("可选择的对话文字")}
+      html={selectionPage(text, colors, dark)}
+      onLoad={() => onSelect("")}
+      onMessage={(selected) => onSelect(selected.trim())}
+      onEnd={(reason) => {
+        if (reason === "gone") setEnded((times) => times + 1);
+      }}
+      style={[styles.page, { backgroundColor: colors.background, borderColor: colors.border }]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  column: { flex: 1, alignSelf: "center", width: "100%", maxWidth: adaptiveLayout.formWidth, gap: 12 },
+  hint: { paddingHorizontal: spacing.gutter },
+  page: { flex: 1, borderTopWidth: StyleSheet.hairlineWidth, borderBottomWidth: StyleSheet.hairlineWidth },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8, paddingHorizontal: spacing.gutter },
+});
