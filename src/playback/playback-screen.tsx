@@ -4,12 +4,15 @@ import LocateFixed from "lucide-react-native/icons/locate-fixed";
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import type { ZavSheetHandle } from "@/assistant/contracts";
 import { MobileSentenceTranslationPreview } from "@/dictionary/sentence-translation-preview";
-import { WordLookup } from "@/dictionary/word-lookup";
+import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { OfflineDownload } from "@/library/offline/offline-download";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
 import { showAlert } from "@/platform/alerts";
+import { mobileZavEnabled } from "@/platform/build-flags";
 import { shareText } from "@/platform/share-text";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { failureText } from "@/server/transport/failure-text";
@@ -18,11 +21,14 @@ import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
+import { useSidePane } from "@/ui/side-pane";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { unseen } from "@/ui/unseen";
 import { useBack } from "@/ui/use-back";
 import { AnalysisSheet } from "./components/analysis-sheet";
+import { EpisodeAssistant } from "./components/episode-assistant";
 import { type ContentSheetTab, PlaybackContentSheet } from "./components/playback-content-sheet";
 import { PlaybackController } from "./components/playback-controller";
 import { PlaybackHeader } from "./components/playback-header";
@@ -57,47 +63,85 @@ export function PlaybackScreen() {
   const following = useCueFollowing({ id, data, currentPlayback, focused, list, moment: t, end });
   const focusMode = useState(false);
   const summaryTranslation = useState(false);
+  const [area, setArea] = useState({ width: 0, height: 0 });
+  const wide = area.width >= adaptiveLayout.playbackBreakpoint;
+  const paneWidth = area.width - adaptiveLayout.paneGap;
+  const lookup = useRef<WordLookupHandle>(null);
+  const assistant = useRef<ZavSheetHandle>(null);
+  const [question, setQuestion] = useState({ episodeId: "", text: "" });
+  const pane = useSidePane(wide, {
+    lookup: () => lookup.current?.close(),
+    assistant: () => assistant.current?.dismiss(),
+  });
 
   useEffect(() => {
     if (id && unavailable) releasePlayback(id);
     else if (id && focused && data) selectPlayback(data);
   }, [id, focused, data, unavailable, releasePlayback, selectPlayback]);
 
-  if (data && playback && currentPlayback) {
-    return (
-      <WordLookup
-        contextFirst
-        source={{ episodeId: data.episodeId, episodeName: data.title }}
-        sourceLanguage={targetLanguage}
-        translationLanguage={nativeSubtitleLanguage}
-        onOpenChange={(open) => (open ? following.holdPlace() : following.finishSelection())}
-      >
-        <Player
-          query={query}
-          offline={offline === "1"}
-          data={data}
-          playback={playback}
-          focused={focused}
-          following={following}
-          focusMode={focusMode}
-          summaryTranslation={summaryTranslation}
-          list={list}
-          onBack={back}
-        />
-      </WordLookup>
-    );
+  function ask(text: string) {
+    setQuestion({ episodeId: data?.episodeId ?? "", text });
+    assistant.current?.present();
   }
-  const loading = Boolean(id) && (query.isPending || query.isFetching || data !== undefined);
+  const isThere = data !== undefined && playback !== null && currentPlayback;
+  return (
+    <>
+      {isThere ? (
+        <WordLookup
+          ref={lookup}
+          contextFirst
+          source={{ episodeId: data.episodeId, episodeName: data.title }}
+          sourceLanguage={targetLanguage}
+          translationLanguage={nativeSubtitleLanguage}
+          onOpenChange={(open) => {
+            pane.reportsTo("lookup")(open);
+            if (open) following.holdPlace();
+            else following.finishSelection();
+          }}
+        >
+          <Player
+            {...{ query, data, playback, focused, following, focusMode, summaryTranslation, list, area }}
+            offline={offline === "1"}
+            assistantOpen={pane.guest === "assistant"}
+            onArea={setArea}
+            onAsk={ask}
+            onBack={back}
+          />
+        </WordLookup>
+      ) : (
+        <MissingPlayer {...{ id, query }} offline={offline === "1"} onBack={back} />
+      )}
+      {/* It outlasts the player's page, too: who comes back from another episode finds the conversation again. */}
+      {mobileZavEnabled && data && (
+        <EpisodeAssistant
+          ref={assistant}
+          data={data}
+          activeCueIndex={following.activeCueIndex}
+          inline={wide}
+          inlineWidth={paneWidth * 0.6}
+          initialQuestion={question.episodeId === data.episodeId ? question.text : ""}
+          onOpenChange={pane.reportsTo("assistant")}
+        />
+      )}
+    </>
+  );
+}
+
+type MissingPlayerProps = { id?: string; query: PlaybackQuery; offline: boolean; onBack: () => void };
+
+/** Until there is something to play. */
+function MissingPlayer({ id, query, offline, onBack }: MissingPlayerProps) {
+  const loading = Boolean(id) && (query.isPending || query.isFetching || query.data !== undefined);
   return (
     <PageFrame>
-      <PlaybackHeader onBack={back} />
+      <PlaybackHeader onBack={onBack} />
       {loading ? (
         <DataState loading skeleton="player" title="正在加载播放内容" detail="正在读取媒体地址和字幕。" />
       ) : (
         <DataState
           title={id ? "播放内容加载失败" : "缺少播放内容 ID"}
           detail={
-            offline === "1" && query.error
+            offline && query.error
               ? failureText(query.error)
               : "请返回资料库重新打开，或检查 API 服务和登录状态。"
           }
@@ -108,6 +152,7 @@ export function PlaybackScreen() {
   );
 }
 
+type Area = { width: number; height: number };
 type Switch = [boolean, (on: boolean) => void];
 
 type PlayerProps = {
@@ -122,15 +167,21 @@ type PlayerProps = {
   focusMode: Switch;
   summaryTranslation: Switch;
   list: RefObject<FlashListRef<PlaybackCue> | null>;
+  /** What panes share, as measured. */
+  area: Area;
+  onArea: (area: Area) => void;
+  assistantOpen: boolean;
+  /** Opens the assistant; the question waits in its composer. */
+  onAsk: (question: string) => void;
   onBack: () => void;
 };
 
-function Player({ query, offline, data, playback, focused, following, list, onBack, ...kept }: PlayerProps) {
+function Player(props: PlayerProps) {
+  const { query, offline, data, playback, focused, following, list, area, onAsk, onBack, ...kept } = props;
   const { loopCurrentCue } = usePlayback();
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
-  const [area, setArea] = useState({ width: 0, height: 0 });
   const [analysisOpen, setAnalysisOpen] = useState(false);
   const [moreOpen, setMoreOpen] = useState(false);
   const [contentTab, setContentTab] = useState<ContentSheetTab>();
@@ -161,6 +212,10 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
     loopCue: following.loopCue,
     translate: sentences.translate,
     toggleSaved: sentences.toggleSaved,
+    ask(index) {
+      const chosen = sentences.choose(index);
+      if (chosen) onAsk(copy(fillCopy("请解析这句话：{sentence}", { sentence: chosen.cue.text })));
+    },
   };
 
   const shareSubtitles = () =>
@@ -191,7 +246,9 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
         onMore={() => setMoreOpen(true)}
       />
       <View
-        onLayout={({ nativeEvent: { layout } }) => setArea({ width: layout.width, height: layout.height })}
+        onLayout={({ nativeEvent: { layout } }) =>
+          kept.onArea({ width: layout.width, height: layout.height })
+        }
         style={[styles.fill, wide && styles.panes]}
       >
         <View style={wide ? [styles.mediaPane, { width: paneWidth * 0.4 }] : styles.picture}>
@@ -203,7 +260,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
           )}
           {wide && controller}
         </View>
-        <View style={styles.fill}>
+        <View style={[styles.fill, wide && kept.assistantOpen && unseen]}>
           <PlaybackNotices query={query} data={data} display={display.notices} />
           {query.sourceLoading && !hasCues ? (
             <LoadingSkeleton layout="reader" label="正在加载原文字幕…" />
@@ -267,6 +324,7 @@ function Player({ query, offline, data, playback, focused, following, list, onBa
             )
           }
           onOpen={setContentTab}
+          onAsk={mobileZavEnabled ? () => onAsk("") : undefined}
           onShare={shareSubtitles}
           onClose={() => setMoreOpen(false)}
         />

@@ -137,6 +137,7 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
 
   return {
     chosen,
+    choose,
     status,
     previewOpen,
     savingSentence: chosen !== undefined && running.has(sentenceName(chosen.text)),

@@ -1,6 +1,6 @@
-import type { LucideIcon } from "lucide-react-native";
+import type { LucideProps } from "lucide-react-native";
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
-import type { RefAttributes } from "react";
+import type { ComponentType, RefAttributes } from "react";
 import { Pressable, type PressableProps, StyleSheet, type View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { spacing, useMobileStyles } from "./kit-styles";
@@ -24,9 +24,12 @@ const variants = {
   main: { size: 50, icon: 24 },
 } satisfies Record<string, Look>;
 
+/** An icon of the library, or one that is drawn like those. */
+type LineIcon = ComponentType<{ size?: number; color?: string } & Pick<LucideProps, "strokeWidth" | "fill">>;
+
 export type IconButtonProps = Omit<PressableProps, "children"> &
   RefAttributes<View> & {
-    Icon: LucideIcon;
+    Icon: LineIcon;
     color?: string;
     /** Chinese copy; read aloud in the interface language. */
     label: string;

@@ -27,3 +27,8 @@ export function ZavIcon({ size = 18, outline = false, color = "currentColor" }: 
     </Svg>
   );
 }
+
+/** The assistant among line icons. */
+export const ZavLineIcon = ({ size, color }: Pick<ZavIconProps, "size" | "color">) => (
+  <ZavIcon outline size={size} color={color} />
+);

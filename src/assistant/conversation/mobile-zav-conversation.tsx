@@ -21,7 +21,11 @@ function OpenConversation(props: MobileZavConversationProps) {
   const view = useConversationView(props);
   const [height, setHeight] = useState(0);
   return (
-    <Conversation onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+    <Conversation
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      // A sheet has a ground of its own.
+      style={view.mode === "panel" && { backgroundColor: "transparent" }}
+    >
       <MessageArea view={view} />
       <Composer view={view} height={height} />
       <ConversationLayers view={view} />

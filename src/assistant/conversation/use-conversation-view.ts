@@ -16,6 +16,8 @@ export type MobileZavConversationProps = {
   position?: () => ZavPosition | undefined;
   /** Waits in the composer. */
   initialQuestion?: string;
+  /** Raised whenever that question is asked anew: it then takes the place of an earlier one, never of own words. */
+  presented?: number;
   initialSessionId?: string;
   /** A message to begin at, and words to show at its head. */
   focusMessageId?: string;
@@ -39,7 +41,8 @@ export type ConversationView = ReturnType<typeof useConversationView>;
 
 /** One conversation on screen: which one it is, what is being written, and the services that it lives on. */
 export function useConversationView(props: MobileZavConversationProps) {
-  const { context, position, initialQuestion = "", focusMessageId, mode = "panel", active = true } = props;
+  const { context, position, initialQuestion = "", presented, focusMessageId } = props;
+  const { mode = "panel", active = true } = props;
   const { settings, patch, userId } = useMobileZavSettings();
   const [opened, setOpened] = useState({
     sessionId: props.initialSessionId,
@@ -48,6 +51,12 @@ export function useConversationView(props: MobileZavConversationProps) {
     draftVersion: 0,
   });
   const [draft, setDraft] = useState<QuestionDraft>({ text: initialQuestion });
+  const [offer, setOffer] = useState({ presented, question: initialQuestion });
+  if (offer.presented !== presented) {
+    setOffer({ presented, question: initialQuestion });
+    const isOwn = draft.text.trim() !== "" && draft.text !== offer.question;
+    if (!isOwn && !draft.quotedExcerpt) setDraft({ text: initialQuestion });
+  }
   const [error, setError] = useState<string>();
   const [layer, setLayer] = useState<"history" | "outline">();
   const [noteToSave, saveNote] = useState<{ text: string; source?: ZavSource }>();

@@ -213,6 +213,14 @@ export const assistantCopy: CopyTable = {
     de: "Dieses Modell unterstützt keine Bilder. Wähle ein anderes Modell oder entferne die Bilder vor dem Senden.",
     hi: "यह मॉडल तस्वीरें नहीं लेता। तस्वीरें लेने वाला मॉडल चुनें या भेजने से पहले तस्वीरें हटाएँ।",
   },
+  "请解析这句话：{sentence}": {
+    en: "Explain this sentence: {sentence}",
+    ja: "この文を解説してください：{sentence}",
+    ko: "이 문장을 해설해 주세요: {sentence}",
+    de: "Erkläre diesen Satz: {sentence}",
+    hi: "इस वाक्य को समझाइए: {sentence}",
+  },
+  "问 AI": { en: "Ask AI", ja: "AI に聞く", ko: "AI에게 물어보기", de: "KI fragen", hi: "AI से पूछें" },
   "Zav 问题": {
     en: "Zav question",
     ja: "Zav への質問",

@@ -18,6 +18,7 @@ import { PressableView } from "@/ui/pressable-view";
 import { SettingsButton, SettingsSwitch } from "@/ui/settings-row";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { ZavLineIcon } from "@/ui/zav-icon";
 import type { PlaybackData } from "../player/playback-data";
 import type { SubtitleDisplay } from "../use-subtitle-look";
 import { type ContentSheetTab, contentSheetTabs } from "./playback-content-sheet";
@@ -33,6 +34,8 @@ type PlaybackMoreSheetProps = {
   /** Saves the episode; absent where a saved one plays. */
   download: ReactNode;
   onOpen: (tab: ContentSheetTab) => void;
+  /** Absent in a build without the assistant. */
+  onAsk?: () => void;
   onShare: () => void;
   onClose: () => void;
 };
@@ -45,6 +48,7 @@ export function PlaybackMoreSheet({
   favorite,
   download,
   onOpen,
+  onAsk,
   onShare,
   onClose,
 }: PlaybackMoreSheetProps) {
@@ -88,6 +92,12 @@ export function PlaybackMoreSheet({
           <SubtitleHighlightControls learning={display.learning} />
           {download}
           <View style={styles.actions}>
+            {onAsk && (
+              <>
+                <Action Icon={ZavLineIcon} title="问 Zav" label="问 Zav" onPress={() => dismiss(onAsk)} />
+                <View style={[styles.between, { backgroundColor: colors.border }]} />
+              </>
+            )}
             {playback.canFavorite && (
               <>
                 <Action
@@ -155,7 +165,7 @@ function SubtitleSettings({ display, untranslated, languages, focus }: SubtitleS
 }
 
 type ActionProps = {
-  Icon: LucideIcon;
+  Icon: LucideIcon | typeof ZavLineIcon;
   title: string;
   /** For screen readers: what a press does. */
   label: string;

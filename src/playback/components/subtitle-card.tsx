@@ -5,11 +5,13 @@ import Star from "lucide-react-native/icons/star";
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
 import { formatPlaybackTime } from "@/model/playback-time";
+import { mobileZavEnabled } from "@/platform/build-flags";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
 import { IconButton } from "@/ui/icon-button";
 import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { ZavLineIcon } from "@/ui/zav-icon";
 import type { PlaybackCue } from "../player/playback-data";
 import type { SubtitleHighlights, SubtitleLearningIndex } from "../subtitle-learning-index";
 import { SubtitleLearningText } from "../subtitle-learning-text";
@@ -21,6 +23,7 @@ export type CueActions = {
   translate: (index: number) => void;
   loopCue: (index: number) => void;
   toggleSaved: (index: number) => void;
+  ask: (index: number) => void;
   select: (selection: SubtitleRangeSelection | undefined) => void;
   cancelSelection: () => void;
 };
@@ -131,6 +134,9 @@ export const SubtitleCard = memo(function SubtitleCard({
           filled={cue.isSavedSentence}
           onPress={() => actions.toggleSaved(index)}
         />
+        {mobileZavEnabled && (
+          <IconButton {...action} Icon={ZavLineIcon} label="问 AI" onPress={() => actions.ask(index)} />
+        )}
         <Text localize={false} style={[styles.time, { color: colors.mutedForeground }]}>
           {`${formatPlaybackTime((cue.startMs ?? 0) / 1000)} – ${formatPlaybackTime((cue.endMs ?? 0) / 1000)}`}
         </Text>

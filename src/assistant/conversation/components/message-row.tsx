@@ -6,8 +6,8 @@ import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
 import type { ZavToolCardProps } from "../../contracts";
 import { readZavMetadata, type ZavMessage } from "../../records/messages";
+import { rowOutOfSight } from "../browser-styles";
 import { messageText } from "../message-text";
-import { offScreenRow } from "../off-screen-row";
 import { MessageActions } from "./message-actions";
 import { Message, MessageAction, MessageContent } from "./message-frame";
 import { MessageParts } from "./message-parts";
@@ -56,7 +56,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
       role={role}
       message={message}
       onLayout={() => handlers.onRowLayout(id)}
-      style={offScreenRow}
+      style={rowOutOfSight}
     >
       {role === "assistant" && <ZavIcon size={22} />}
       <MessageContent>

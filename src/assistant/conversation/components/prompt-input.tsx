@@ -5,6 +5,7 @@ import { Input, type InputProps } from "@/ui/input";
 import { styleIn } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { growingField } from "../browser-styles";
 import { ChatButton, type ChatButtonProps } from "./chat-button";
 
 type PromptScope = Readonly<{
@@ -64,7 +65,7 @@ export function PromptInputTextarea({ style, ...rest }: Omit<InputProps, "value"
       multiline
       value={text}
       onChangeText={setText}
-      style={[styles.textarea, style]}
+      style={[styles.textarea, growingField, style]}
     />
   );
 }
