@@ -70,7 +70,9 @@ flow(
     const before = counted();
     await page.clock.install();
     await open("/learn-card");
-    await card(tools, "harbour").waitFor();
+    await see("显示答案");
+    const heading = page.getByRole("heading", { level: 1 }).last();
+    const first = (await heading.textContent()) ?? "";
     await page.keyboard.press("Space");
     await see("词典释义");
     // The server gets the answer, the app no reply. (A broken connection the browser would repair by itself.)
@@ -96,22 +98,21 @@ flow(
     assert.equal(await queueRead, false);
     await page.unroute(submit);
     await press("重试同一次评分");
-    await card(tools, "harbour").waitFor({ state: "detached" });
+    await card(tools, first).waitFor({ state: "detached" });
     assert.equal(counted(), before + 1);
     assert.equal(server.world.review.usr_learner?.answers.at(-1)?.rating, 3);
 
-    const heading = page.getByRole("heading", { level: 1 }).last();
     const forgotten = (await heading.textContent()) ?? "";
     await page.keyboard.press("Space");
     await page.keyboard.press("1");
     await card(tools, forgotten).waitFor({ state: "detached" });
     assert.equal(counted(), before + 2);
 
-    // It comes due while the next card is on screen, and follows that card.
+    // Both come due while the next card is on screen, and follow that card: the forgotten one leads.
     const next = (await heading.textContent()) ?? "";
     server.control.clock({ milliseconds: 10 * minute });
     await page.clock.fastForward(10 * minute);
-    await see(/巩固 1/);
+    await see(/巩固 2/);
     await card(tools, next).waitFor();
     await page.keyboard.press("Space");
     await page.keyboard.press("2");

@@ -6,6 +6,7 @@ import { newNotes, type SavedSentence, type SavedWord } from "../records/notes";
 import { recordsOf } from "../records/per-user";
 import { fsrsStatistics } from "../rules/fsrs-statistics";
 import { preferencesOf } from "../rules/own-preferences";
+import { reviewOf } from "../rules/review-cards";
 import { dateIn } from "../rules/time-zones";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
 
@@ -87,9 +88,11 @@ export const statisticsRouter = router({
   learningCalendar: protectedProcedure
     .input(z.object({ month: z.string().regex(/^\d{4}-\d{2}$/), timeZone: timeZoneSchema }))
     .query(({ ctx, input: { month, timeZone } }) => {
-      const learned = new Set(
-        activityOf(ctx).map(({ activityAt }) => dateIn(timeZone, Date.parse(activityAt))),
-      );
+      const studied = [
+        ...activityOf(ctx).map(({ activityAt }) => activityAt),
+        ...reviewOf(ctx).answers.map(({ at }) => at),
+      ];
+      const learned = new Set(studied.map((at) => dateIn(timeZone, Date.parse(at))));
       const dateBefore = (days: number) => dateIn(timeZone, ctx.now() - days * day);
       // A day that has only begun does not break the row.
       const first = learned.has(dateBefore(0)) ? 0 : 1;

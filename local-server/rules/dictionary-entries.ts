@@ -81,9 +81,20 @@ export const generatedEntry = ({ world }: Pick<Context, "world">, text: string, 
     (entry) => entry.key === wordKey(text) && entry.targetLanguage === targetLanguage,
   );
 
+/** A form such as "harbours", which the dictionary explains with its base word, can be saved by itself. */
+export const formEntry = <Entry extends { id: string; word: string }>(entry: Entry, form: string): Entry => ({
+  ...entry,
+  id: `${entry.id}~${form}`,
+  word: form,
+});
+
 export function findEntry(asker: Asker, id: string, targetLanguage: string) {
-  const word = wordOfEntry(id);
-  if (word) return entryReply(asker, word, targetLanguage);
+  const [baseId = id, form] = id.split("~");
+  const word = wordOfEntry(baseId);
+  if (word) {
+    const entry = entryReply(asker, word, targetLanguage);
+    return form ? formEntry(entry, form) : entry;
+  }
   const generated = asker.world.aiTexts.entries.find((entry) => entry.id === id);
   return generated ? entryReply(asker, generated.word, generated.targetLanguage, generated) : null;
 }

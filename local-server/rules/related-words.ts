@@ -1,6 +1,6 @@
 import { baseForms, dictionary, findWord, formsOf, wordKey } from "../dictionary/dictionary";
 import type { LearnerContext } from "../trpc";
-import { lookUp } from "./dictionary-entries";
+import { formEntry, lookUp } from "./dictionary-entries";
 import { findSavedWord } from "./notes";
 import { ownLanguage } from "./own-language";
 
@@ -45,7 +45,7 @@ export function relatedWords(context: LearnerContext, text: string) {
   const related = (word: string) => {
     const saved = findSavedWord(context, word);
     const { exact, lemma } = lookUp(context, word, ownLanguage(context));
-    const entry = exact ?? lemma?.entry;
+    const entry = exact ?? (lemma && formEntry(lemma.entry, word));
     return {
       word,
       saved: saved && { learningStatus: saved.learningStatus },

@@ -37,6 +37,9 @@ export function countsToday(context: Learner) {
   return { newCount: count("new"), reviewCount: count("review"), answerCount: answers.length };
 }
 
+/** New words in a round of one wordbook. */
+const wordbookRound = 10;
+
 const dueAt = ({ schedule }: NoteCard) => Date.parse(schedule.nextReviewAt ?? "");
 const isStep = ({ schedule }: NoteCard) => schedule.dueKind === "minute";
 const isSkipped = ({ schedule }: NoteCard, now: number) =>
@@ -73,7 +76,8 @@ function selectCards(context: Learner, { mode, relearn, count, wordbookKey }: Qu
     const entries = book && missing > 0 ? unsavedEntries(context, book).slice(0, missing) : [];
     return [...fresh.slice(0, Math.max(0, wanted)), ...entries];
   };
-  if (mode === "wordbook" && !wordbookKey) return [];
+  // Whoever opens a wordbook wants its words, whatever the day's plan says.
+  if (mode === "wordbook") return wordbookKey ? [...steps, ...newCards(wordbookRound)] : [];
   if (mode === "relearn") return [relearn && findCard(context, relearn)].flatMap((card) => card ?? []);
   if (mode === "new") return newCards(count ?? dailyNewCards);
   if (mode === "reviews") return [...steps, ...reviews];
