@@ -87,9 +87,11 @@ flow(
     await picture("lost");
     // The network's return, with which the wordbook is read again, must not take the card away before its answer is settled.
     await page.clock.fastForward(minute);
+    const unread = page.waitForEvent("requestfailed");
     await page.context().setOffline(true);
     await leaveAndReturn();
-    await see("← 统计");
+    await unread;
+    await card(tools, first).waitFor();
     const queueRead = page.waitForRequest(/review\.queue/, { timeout: 1000 }).then(
       () => true,
       () => false,

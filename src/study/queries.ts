@@ -85,7 +85,7 @@ export function useCardDetails({ sourceSentence, ...word }: CardDetailsInput) {
 }
 
 /** Saved words run side by side; each settles once the card shows it. */
-export function useSaveRelatedWord(onSettled: (dictionaryEntryId: string) => void) {
+export function useSaveRelatedWord(onSettled: (dictionaryEntryId: string, error: Error | null) => void) {
   const cache = useQueryClient();
   return useMutation({
     mutationFn: (dictionaryEntryId: string): Promise<unknown> =>
@@ -95,6 +95,6 @@ export function useSaveRelatedWord(onSettled: (dictionaryEntryId: string) => voi
         cache.invalidateQueries({ queryKey: mobileQueryKeys.dictionaryCard }),
         invalidateStudyData(cache),
       ]),
-    onSettled: (_, _error, dictionaryEntryId) => onSettled(dictionaryEntryId),
+    onSettled: (_, error, dictionaryEntryId) => onSettled(dictionaryEntryId, error),
   });
 }

@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { type ReactNode, useState } from "react";
 import type { StatisticsRange } from "@/model/statistics-input";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
@@ -10,6 +10,7 @@ import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { useBack } from "@/ui/use-back";
+import { monthsLater } from "./calendar-days";
 import { MobileFsrsStatistics } from "./components/fsrs-panel";
 import { MonthCalendar } from "./components/month-calendar";
 import { ConsumptionTrend, MasteryFigures, MetricGrid, NewNotesTrend } from "./components/period-figures";
@@ -23,18 +24,20 @@ const periods: { value: StatisticsRange; label: string }[] = [
 
 export function StatisticsScreen() {
   const [period, setPeriod] = useState<StatisticsRange>("30d");
+  // Here, because the figures of another period take the calendar away while they load.
+  const [month, setMonth] = useState(() => monthsLater(new Date(), 0));
   return (
     <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title="学习统计" onBack={useBack("/(tabs)/learn")} />
       <StudyPlanCard />
       <MobileFsrsStatistics />
       <SegmentedControl label="统计范围" options={periods} value={period} onChange={setPeriod} />
-      <PeriodFigures period={period} />
+      <PeriodFigures period={period} calendar={<MonthCalendar month={month} onChange={setMonth} />} />
     </Page>
   );
 }
 
-function PeriodFigures({ period }: { period: StatisticsRange }) {
+function PeriodFigures({ period, calendar }: { period: StatisticsRange; calendar: ReactNode }) {
   const { data, isPending, isError, refetch } = useMobileStatisticsQuery(period);
   const preferences = useMobileLearningPreferencesQuery();
   useStudyRefresh(refetch);
@@ -51,7 +54,7 @@ function PeriodFigures({ period }: { period: StatisticsRange }) {
         <NewNotesTrend trend={data.trend} />
         <ConsumptionTrend title="听力趋势" rows={data.consumptionTrend} figure="listeningSeconds" />
         <ConsumptionTrend title="阅读趋势" rows={data.consumptionTrend} figure="readingWords" />
-        {preferences.data?.showLearningCalendar && <MonthCalendar />}
+        {preferences.data?.showLearningCalendar && calendar}
         <MasteryFigures title="词汇掌握度" counts={data.vocabularyStatusCounts} />
         <MasteryFigures title="句子掌握度" counts={data.sentenceStatusCounts} />
       </CardColumns>

@@ -39,7 +39,7 @@ export function useStudySession(session: StudySessionInput) {
   const setup = useStudySetup();
   const queue = useQuery({
     ...roundQuery(owner, state, flow.load),
-    enabled: setup.isSuccess && (!selection || selection.isSuccess),
+    enabled: setup.data !== undefined && (!selection || selection.data !== undefined),
   });
   const now = useStudyNow(queue.data?.serverNow, queue.dataUpdatedAt);
   const view = roundView(state, queue.data, now);
@@ -79,7 +79,7 @@ export function useStudySession(session: StudySessionInput) {
   const retry = () => {
     if (!flow.retry(card)) void refresh();
   };
-  const blocked = setup.error ?? selection?.error;
+  const unread = setup.error ?? selection?.error;
   return {
     ...view,
     flow,
@@ -89,11 +89,10 @@ export function useStudySession(session: StudySessionInput) {
     /** How many more new cards the learner wants, as typed; kept from round to round. */
     newCardCount,
     setNewCardCount,
-    /** Nothing can be studied. */
-    blocked: Boolean(blocked),
+    /** Nothing can be studied. What could only not be read anew leaves the cards as they are. */
+    blocked: Boolean((setup.error && !setup.data) || (selection?.error && !selection.data)),
     isPending: queue.isPending,
-    error:
-      state.localError ?? blocked ?? queue.error ?? state.submitError ?? state.failed?.error ?? undefined,
+    error: state.localError ?? unread ?? queue.error ?? state.submitError ?? state.failed?.error ?? undefined,
     retry,
     startOver,
   };

@@ -25,7 +25,7 @@ export const chinese: ReviewGuide = {
   retention: "复习按 90% 的目标记忆率安排：卡片到期时，大约十次里有九次能想起来。这是目标，不是保证。",
   howTitle: "一轮学习分四步",
   steps: {
-    choose: { title: "开始一轮", body: "从“今日学习”进入每日计划，或者从词书里背单词。" },
+    choose: { title: "开始一轮", body: "从“今日学习”进入每日计划，或者在词书里点“学习新词”。" },
     recall: {
       title: "先试着回想",
       body: "看到单词后，先在心里说出意思，再显示答案。用力回想的过程，正是记得更久的原因。",
@@ -43,7 +43,7 @@ export const chinese: ReviewGuide = {
   dailyTitle: "今日学习",
   dailyBody:
     "每日计划先安排已到期的短期巩固和复习，再安排新卡。新词先从笔记本里取，剩下的名额由所选词书补足。",
-  bookTitle: "从词书背单词",
+  bookTitle: "从词书学习新词",
   bookBody:
     "每轮取这本词书里 10 个还没学的词，不够 10 个就全部取出。它们的短期巩固在同一轮里完成，以后的复习由每日计划安排。",
   firstRating:
@@ -57,7 +57,7 @@ export const chinese: ReviewGuide = {
     easy: { title: "简单", body: "一看就知道，不用想。" },
   },
   fullTitle: "四个按钮",
-  fullBody: "想评得更细，可以在学习设置里改用四个按钮。切换不影响已有进度。",
+  fullBody: "想评得更细，可以在“学习偏好”里改用四个按钮。切换不影响已有进度。",
   hardTip:
     "完全没想起来时，请选“忘记了”，不要选“困难”：“困难”也算记得。按钮下面的时间表示选它之后多久会再见到这张卡片。",
   planTitle: "每日计划",
@@ -120,7 +120,7 @@ export const chinese: ReviewGuide = {
       notebook: "笔记本里的新词",
       fill: "所选词书里的词",
       order: "一轮的顺序：到期的短期巩固，其他到期复习，最后是新词。",
-      book: "从词书背单词",
+      book: "从词书学习新词",
       ten: "还没学的词，不够就取剩下的全部",
       extra: "每日计划完成后也可以开始，并会继续这些词的短期巩固。",
       shared: "两种方式都计入今日进度。",

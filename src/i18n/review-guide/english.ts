@@ -27,7 +27,7 @@ export const english = {
   steps: {
     choose: {
       title: "Start a round",
-      body: "Open Today’s study for the daily plan, or learn new words from a wordbook.",
+      body: "Open Today’s study for the daily plan, or press Learn new words for a wordbook.",
     },
     recall: {
       title: "Try to recall",
@@ -46,7 +46,7 @@ export const english = {
   dailyTitle: "Today’s study",
   dailyBody:
     "The daily plan brings short-term steps and reviews that are due first, then new cards. New words come from your notebook; the wordbook that you selected fills the places that are left.",
-  bookTitle: "Learn words from a wordbook",
+  bookTitle: "Learn new words from a wordbook",
   bookBody:
     "A round takes 10 words of that wordbook that you haven’t learned, or fewer when fewer are left. Their short-term steps belong to the same round. Later reviews come through the daily plan.",
   firstRating:
@@ -73,7 +73,7 @@ export const english = {
   },
   fullTitle: "Four buttons",
   fullBody:
-    "If you want to rate more finely, switch to four buttons in the study settings. Your progress stays as it is, whichever you use.",
+    "If you want to rate more finely, switch to four buttons in Learning preferences. Your progress stays as it is, whichever you use.",
   hardTip:
     "If you recalled nothing, choose Forgot, not Hard: Hard counts as remembered. The time under each button shows when the card would come back.",
   planTitle: "The daily plan",
@@ -147,7 +147,7 @@ export const english = {
       notebook: "new words from your notebook",
       fill: "words from the selected wordbook",
       order: "Order of a round: short-term steps that are due, then other due reviews, then new words.",
-      book: "Learn words from a wordbook",
+      book: "Learn new words from a wordbook",
       ten: "words that you haven’t learned, or as many as are left",
       extra:
         "You can start such a round even when the daily plan is done. It also continues the short-term steps of its words.",

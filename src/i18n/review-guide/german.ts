@@ -28,7 +28,7 @@ export const german: ReviewGuide = {
   steps: {
     choose: {
       title: "Eine Runde beginnen",
-      body: "„Heute lernen“ öffnet den Tagesplan. Neue Wörter kannst du auch aus einer Vokabelliste lernen.",
+      body: "„Heute lernen“ öffnet den Tagesplan, „Neue Wörter lernen“ eine Runde aus deiner Vokabelliste.",
     },
     recall: {
       title: "Selbst erinnern",
@@ -47,7 +47,7 @@ export const german: ReviewGuide = {
   dailyTitle: "Heute lernen",
   dailyBody:
     "Der Tagesplan bringt zuerst fällige kurze Übungen und Wiederholungen, danach neue Karten. Neue Wörter kommen aus deinen Notizen; freie Plätze füllt die gewählte Vokabelliste.",
-  bookTitle: "Wörter aus einer Vokabelliste lernen",
+  bookTitle: "Neue Wörter aus einer Vokabelliste lernen",
   bookBody:
     "Eine Runde nimmt 10 Wörter der Liste, die du noch nicht gelernt hast, oder weniger, wenn weniger übrig sind. Ihre kurzen Übungen gehören zur selben Runde, spätere Wiederholungen zum Tagesplan.",
   firstRating:
@@ -143,7 +143,7 @@ export const german: ReviewGuide = {
       notebook: "neue Wörter aus deinen Notizen",
       fill: "Wörter aus der gewählten Vokabelliste",
       order: "Reihenfolge: fällige kurze Übungen, dann andere fällige Wiederholungen, dann neue Wörter.",
-      book: "Wörter aus einer Vokabelliste lernen",
+      book: "Neue Wörter aus einer Vokabelliste lernen",
       ten: "noch nicht gelernte Wörter oder so viele, wie übrig sind",
       extra:
         "Eine solche Runde geht auch, wenn der Tagesplan erledigt ist. Die kurzen Übungen ihrer Wörter laufen darin weiter.",

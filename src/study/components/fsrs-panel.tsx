@@ -38,6 +38,8 @@ export function MobileFsrsStatistics() {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const [days, setDays] = useState<7 | 30>(7);
+  // Here, because the chart is away while another window loads.
+  const [day, setDay] = useState<string>();
   const { data, error, isPending, refetch } = useMobileFsrsStatistics(days);
   return (
     <>
@@ -60,7 +62,7 @@ export function MobileFsrsStatistics() {
         <DataState loading title="正在加载记忆统计" />
       ) : (
         <CardColumns>
-          <UpcomingReviews statistics={data} />
+          <UpcomingReviews statistics={data} selected={day} onSelect={setDay} />
           <ObservedRetention {...data} />
           <Intervals intervals={data.intervals} />
         </CardColumns>
@@ -69,9 +71,14 @@ export function MobileFsrsStatistics() {
   );
 }
 
-function UpcomingReviews({ statistics }: { statistics: FsrsStatistics }) {
+type UpcomingReviewsProps = {
+  statistics: FsrsStatistics;
+  selected: string | undefined;
+  onSelect: (day: string) => void;
+};
+
+function UpcomingReviews({ statistics, selected, onSelect }: UpcomingReviewsProps) {
   const kit = useMobileStyles();
-  const [selected, setSelected] = useState<string>();
   const { due, dailyReviewCards, overdue } = statistics;
   const shown = due.find(({ day }) => day === selected) ?? due[0];
   return (
@@ -81,7 +88,7 @@ function UpcomingReviews({ statistics }: { statistics: FsrsStatistics }) {
       </Text>
       {shown && due.some(({ count }) => count > 0) ? (
         <>
-          <DueChart statistics={statistics} shownDay={shown.day} onSelect={setSelected} />
+          <DueChart statistics={statistics} shownDay={shown.day} onSelect={onSelect} />
           <Text size="sm">{fillCopy("{day} · 张数: {count}", { day: shown.day, count: shown.count })}</Text>
           <Text style={kit.meta}>
             {dueScale(statistics).showGoal

@@ -1,4 +1,3 @@
-import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -14,17 +13,16 @@ import { useThemeColors } from "@/ui/theme";
 import { monthCells, monthKey, monthsLater, weekdayNames } from "../calendar-days";
 
 /** The learning days of one month after another. */
-export function MonthCalendar() {
+export function MonthCalendar({ month, onChange }: { month: Date; onChange: (month: Date) => void }) {
   const kit = useMobileStyles();
   const today = useLocalDate();
-  const [month, setMonth] = useState(() => monthsLater(today, 0));
   const { data, isPending, isError, refetch } = useMobileCalendarQuery(monthKey(month));
   useStudyRefresh(refetch);
   return (
     <Surface style={styles.card}>
       <View style={styles.heading}>
         <View style={styles.step}>
-          <Pill label="上个月" onPress={() => setMonth(monthsLater(month, -1))} />
+          <Pill label="上个月" onPress={() => onChange(monthsLater(month, -1))} />
         </View>
         <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
           {monthKey(month)}
@@ -33,7 +31,7 @@ export function MonthCalendar() {
           <Pill
             label="下个月"
             disabled={monthKey(month) >= monthKey(today)}
-            onPress={() => setMonth(monthsLater(month, 1))}
+            onPress={() => onChange(monthsLater(month, 1))}
           />
         </View>
       </View>

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { isEnglish } from "@/model/is-english";
@@ -19,7 +20,17 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
   const copy = useZavCopy();
   const details = useCardDetails(input);
   const saving = useInFlight();
-  const save = useSaveRelatedWord(saving.end);
+  /** By word: one that is saved does not make up for another that was not. */
+  const [failures, setFailures] = useState<ReadonlyMap<string, Error>>(new Map());
+  const note = (entryId: string, error: Error | null) =>
+    setFailures((known) => {
+      const others = [...known].filter(([id]) => id !== entryId);
+      return new Map(error ? [...others, [entryId, error]] : others);
+    });
+  const save = useSaveRelatedWord((entryId, error) => {
+    saving.end(entryId);
+    note(entryId, error);
+  });
   const reload = () => void details.refetch();
   const { data, error } = details;
   if (!data)
@@ -34,13 +45,18 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
     word: input.word,
     english: isEnglish(input.language),
     isSaving: saving.has,
-    onSave: (entryId) => saving.begin(entryId) && save.mutate(entryId),
+    onSave: (entryId) => {
+      if (!saving.begin(entryId)) return;
+      note(entryId, null);
+      save.mutate(entryId);
+    },
   };
+  const [failure] = failures.values();
   return (
     <View style={styles.section}>
-      {save.error && (
+      {failure && (
         <Text localize={false} role="alert" size="sm" tone="danger">
-          {`${copy("收藏失败，请重试。")} ${copy(failureText(save.error, ""))}`}
+          {`${copy("收藏失败，请重试。")} ${copy(failureText(failure, ""))}`}
         </Text>
       )}
       {hasListFailed(details) && (
