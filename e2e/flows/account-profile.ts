@@ -22,6 +22,8 @@ flow("account: name and picture change with one save", { signedInAs, language: "
   await (await chooser).setFiles("assets/icon.png");
   await see("The picture is uploaded. Save to use it.");
   await picture("edited");
+  await press("Back");
+  await press("Keep editing");
   await press("Save");
   await page.waitForURL(/\/mine/);
   assert.equal(account(tools)?.name, "Jonas W.");

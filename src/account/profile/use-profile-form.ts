@@ -2,6 +2,7 @@ import { useState } from "react";
 import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
+import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { type MobileMineData, useUpdateProfileMutation } from "./queries";
 
@@ -21,6 +22,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   const picture = avatar === undefined ? mine.image : (avatar?.publicUrl ?? null);
   const busy = running !== undefined;
   const changed = name.trim() !== stored || picture !== mine.image;
+  useLeaveGuard(changed && running !== "saving", unsavedChanges);
 
   const chooseAvatar = (source: MobileImageSource) =>
     run("picking", async (isMounted) => {

@@ -162,11 +162,11 @@ export const materialsCopy: CopyTable = {
   // Collections
   合集: { en: "Collections", ja: "コレクション", ko: "컬렉션", de: "Sammlungen", hi: "संग्रह" },
   "操作失败，请重试。": {
-    en: "Could not save this change. Please retry.",
-    ja: "変更を保存できませんでした。もう一度お試しください。",
-    ko: "변경 사항을 저장하지 못했어요. 다시 시도해 주세요.",
-    de: "Die Änderung konnte nicht gespeichert werden. Versuche es erneut.",
-    hi: "बदलाव सहेजा नहीं जा सका। फिर से कोशिश करें।",
+    en: "That didn't work. Please try again.",
+    ja: "うまくいきませんでした。もう一度お試しください。",
+    ko: "문제가 생겼어요. 다시 시도해 주세요.",
+    de: "Das hat nicht geklappt. Versuche es erneut.",
+    hi: "यह नहीं हो पाया। फिर से कोशिश करें।",
   },
   全部类型: { en: "All types", ja: "すべての種類", ko: "모든 유형", de: "Alle Arten", hi: "सभी प्रकार" },
   移除: { en: "Remove", ja: "外す", ko: "빼기", de: "Entfernen", hi: "हटाएँ" },
