@@ -54,9 +54,12 @@ export function flow(name: string, options: FlowOptions, steps: Flow["steps"]) {
 }
 
 /** Waits for something that the app does in its own time. */
-export async function eventually(check: () => boolean | undefined, what: string) {
+export async function eventually(
+  check: () => boolean | undefined | Promise<boolean | undefined>,
+  what: string,
+) {
   for (let tries = 0; tries < 100; tries++) {
-    if (check()) return;
+    if (await check()) return;
     await new Promise((resolve) => setTimeout(resolve, 100));
   }
   throw new Error(what);

@@ -32,6 +32,12 @@ export const foreignWords = (words: string, otherwise: string) =>
 /** A single thing, where Chinese has the same word for a list of them: "Book" beside "Books". */
 export const oneOf = (copy: string) => fillCopy(copy, { count: 1 });
 
+/**
+ * A word of Chinese that other screens use for something else: "关闭" shuts a window here and turns something off there.
+ * Written with the sense in braces, `inSense("关闭{window}")`, it has a row of its own, whose translations keep the braces.
+ */
+export const inSense = (copy: string) => fillCopy(copy, { [copy.replace(/^.*\{|\}$/g, "")]: "" });
+
 export const isFilledCopy = (copy: string) => copy.includes(separator);
 
 /**

@@ -3,6 +3,8 @@ import type { ConversationScroller } from "./components/conversation-area";
 
 /** How far from the end the learner may stand and still be taken along with what is new. */
 const nearEnd = 100;
+/** By then a jump has ended. */
+const jumpMs = 1000;
 /** What stays free above a message that was jumped to. */
 const above = 12;
 
@@ -17,6 +19,8 @@ export class MessageScroll {
   private contentHeight = 0;
   private followsEnd: boolean;
   private shown: string | undefined;
+  /** The message that is being scrolled to. */
+  private target: string | undefined;
 
   /** `focus` is the message that the conversation was opened for. */
   constructor(private focus: string | undefined) {
@@ -40,24 +44,35 @@ export class MessageScroll {
   };
   readonly onContentSizeChange = (_width: number, height: number) => {
     this.contentHeight = height;
+    // A browser learns the height of what was out of sight only as it scrolls past.
+    if (this.target) this.measure(this.target, (top) => this.jump(top, false));
     this.showFocus();
     this.stayAtEnd();
   };
   /** The keyboard and a growing composer take room from the messages. */
   readonly onLayout = () => this.stayAtEnd();
   readonly onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    // On its way from the end a jump still passes close to it.
+    if (this.target) return;
     const { contentOffset, layoutMeasurement } = nativeEvent;
     this.followsEnd = contentOffset.y + layoutMeasurement.height >= this.contentHeight - nearEnd;
   };
 
   readonly followEnd = () => {
+    this.target = undefined;
     this.followsEnd = true;
   };
   readonly focusOn = (id: string | undefined) => {
     this.focus = id;
     this.showFocus();
   };
-  readonly jumpTo = (id: string) => this.measure(id, (top) => this.jump(top, true));
+  readonly jumpTo = (id: string) => {
+    this.target = id;
+    setTimeout(() => {
+      if (this.target === id) this.target = undefined;
+    }, jumpMs);
+    this.measure(id, (top) => this.jump(top, true));
+  };
 
   private stayAtEnd() {
     if (this.followsEnd) this.scroller?.scrollToEnd({ animated: false });

@@ -3,10 +3,8 @@ import type {
   MobileZavHistoryImageProps,
   MobileZavImageDraftsProps,
   MobileZavReferencesProps,
-  SessionHistoryProps,
   UseMobileZavImageDraft,
   UseMobileZavSpeech,
-  ZavOutlineProps,
   ZavSpeech,
   ZavToolCardProps,
 } from "../contracts";
@@ -15,10 +13,6 @@ import type {
 // whoever lands a piece puts its import in the place of the empty one. The last to land removes this file.
 
 const NotThere = () => null;
-
-// Layers over the conversation: components/conversation-layers.tsx
-export const SessionHistory: FunctionComponent<SessionHistoryProps> = NotThere;
-export const ZavOutline: FunctionComponent<ZavOutlineProps> = NotThere;
 
 // In the composer: components/composer.tsx and composer-tools.tsx
 export const MobileZavReferences: FunctionComponent<MobileZavReferencesProps> = NotThere;

@@ -44,6 +44,13 @@ export const commonCopy: CopyTable = {
   "继续 →": { en: "Continue →", ja: "続ける →", ko: "계속 →", de: "Weiter →", hi: "जारी रखें →" },
   管理: { en: "Manage", ja: "管理", ko: "관리", de: "Verwalten", hi: "मैनेज करें" },
   关闭: { en: "Turn off", ja: "オフにする", ko: "끄기", de: "Ausschalten", hi: "बंद करें" },
+  "关闭{window}": {
+    en: "Close{window}",
+    ja: "閉じる{window}",
+    ko: "닫기{window}",
+    de: "Schließen{window}",
+    hi: "बंद करें{window}",
+  },
   关闭面板: {
     en: "Close panel",
     ja: "パネルを閉じる",

@@ -1,6 +1,7 @@
+import { SessionHistory } from "../../history/session-history";
+import { ZavOutline } from "../../history/zav-outline";
 import { ZavSaveNote } from "../../notes/zav-save-note";
 import { ZavSelectText } from "../../notes/zav-select-text";
-import { SessionHistory, ZavOutline } from "../places";
 import type { ConversationView } from "../use-conversation-view";
 
 /** What opens over a conversation. */

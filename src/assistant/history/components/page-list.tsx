@@ -1,0 +1,32 @@
+import { FlashList, type FlashListProps } from "@shopify/flash-list";
+import { StyleSheet, View } from "react-native";
+import { spacing } from "@/ui/kit-styles";
+import { adaptiveLayout } from "@/ui/layout";
+import { usePageEnd } from "@/ui/page-edges";
+
+const keyOf = ({ id }: { id: string }) => id;
+const Gap = () => <View style={styles.gap} />;
+
+type PageListProps<Item> = Omit<FlashListProps<Item>, "ref" | "contentContainerStyle">;
+
+/** A long list that is all of a full-screen page. */
+export function PageList<Item extends { id: string }>(props: PageListProps<Item>) {
+  const paddingBottom = usePageEnd();
+  return (
+    <View style={styles.area}>
+      <FlashList
+        keyExtractor={keyOf}
+        ItemSeparatorComponent={Gap}
+        keyboardShouldPersistTaps="handled"
+        {...props}
+        contentContainerStyle={[styles.content, { paddingBottom }]}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flex: 1, alignSelf: "center", width: "100%", maxWidth: adaptiveLayout.formWidth },
+  content: { paddingHorizontal: spacing.gutter },
+  gap: { height: 10 },
+});
