@@ -52,15 +52,8 @@ export function AlertDialog({
           <Pill ref={cancelControl} label={cancel.label} disabled={pending} onPress={cancel.onPress} />
         )}
         {actions.map(({ label, onPress, destructive }) => (
-          <Button
-            key={label}
-            disabled={pending}
-            onPress={onPress}
-            style={[dialog.action, destructive && dialog.destructive]}
-          >
-            <ButtonText style={[dialog.actionText, destructive && dialog.destructiveText]}>
-              {label}
-            </ButtonText>
+          <Button key={label} disabled={pending} onPress={onPress} style={destructive && dialog.destructive}>
+            <ButtonText style={destructive && dialog.destructiveText}>{label}</ButtonText>
           </Button>
         ))}
       </View>
@@ -73,9 +66,6 @@ const dialog = StyleSheet.create({
   content: { width: "100%", maxWidth: 420, maxHeight: "100%" },
   body: { flexGrow: 0, flexShrink: 1 },
   bodyContent: { gap: 12 },
-  // Grows with a long label or a large text size.
-  action: { height: "auto", paddingVertical: 10 },
-  actionText: { flexShrink: 1, textAlign: "center" },
   destructive: { backgroundColor: "#b42318" },
   destructiveText: { color: "#fff" },
 });

@@ -4,6 +4,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { type AppLanguage, languageLabel, supportedLanguages } from "@/model/app-language";
 import { groupKeys } from "./group-keys";
 import { useMobileStyles } from "./kit-styles";
+import { pillSlop } from "./pill";
 import { pressedLook } from "./pressable-view";
 import { Radio, RadioGroup } from "./radio";
 import { Text } from "./text";
@@ -36,6 +37,7 @@ export function AppLanguageOptions({ language, onChange, layout = "wrap" }: AppL
             key={option}
             value={option}
             onChange={() => onChange(option)}
+            hitSlop={pillSlop}
             style={[kit.pill, chosen && kit.pillActive]}
           >
             <Text localize={false} style={[kit.pillText, chosen && kit.pillTextActive]}>

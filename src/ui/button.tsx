@@ -6,7 +6,7 @@ import { classNames } from "./class-names";
 import { styleIn } from "./pressable-view";
 import { useStylesForClassName, useThemeColors } from "./theme";
 
-const sizes = { default: "h-11", sm: "h-9 px-3", lg: "h-12 px-5" };
+const sizes = { default: "", sm: "px-3", lg: "min-h-12 px-5" };
 
 const buttonVariants = {
   default: "bg-primary",
@@ -41,7 +41,8 @@ export function Button({
   const stylesFor = useStylesForClassName();
   const look = stylesFor(
     classNames(
-      "min-h-11 flex-row items-center justify-center rounded-xl px-4",
+      // Large letters and long labels make it higher.
+      "min-h-11 flex-row items-center justify-center rounded-xl px-4 py-2.5",
       sizes[size],
       buttonVariants[variant],
       disabled && "opacity-50",
@@ -66,7 +67,11 @@ export function ButtonText({ children, className, style, variant = "default", ..
   return (
     <Text
       {...rest}
-      style={[stylesFor(classNames("text-sm font-semibold", buttonTextVariants[variant], className)), style]}
+      style={[
+        styles.text,
+        stylesFor(classNames("text-sm font-semibold", buttonTextVariants[variant], className)),
+        style,
+      ]}
     >
       {localizeMobileNode(children, language)}
     </Text>
@@ -91,12 +96,10 @@ export function PrimaryButton({
 
 const styles = StyleSheet.create({
   pressed: { opacity: 0.8 },
+  text: { flexShrink: 1, textAlign: "center" },
   primary: {
     backgroundColor: "#22212b",
     borderRadius: 9,
-    height: "auto",
-    minHeight: 44,
-    paddingVertical: 10,
   },
-  primaryText: { color: "#ffffff", flexShrink: 1, textAlign: "center" },
+  primaryText: { color: "#ffffff" },
 });

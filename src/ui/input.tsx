@@ -41,7 +41,7 @@ export function Input({
       style={[
         stylesFor(
           classNames(
-            "h-12 rounded-xl border border-input bg-background px-3 text-base text-foreground",
+            "min-h-12 rounded-xl border border-input bg-background px-3 text-base text-foreground",
             className,
           ),
         ),

@@ -13,6 +13,9 @@ type PillProps = Omit<PressableProps, "children" | "style"> &
     active?: boolean;
   };
 
+/** A chip is lower than a comfortable touch target. */
+export const pillSlop = { top: 7, bottom: 7 };
+
 /**
  * A chip: a button when it has `onPress`, which takes a second line before it is cut, else a mere label. A label must
  * not be pressable, or it would take the touch from the row around it.
@@ -52,8 +55,7 @@ export function Pill({
       aria-selected={active}
       // Browsers know "selected" for tabs and options only.
       aria-pressed={active || undefined}
-      // The chip is lower than a comfortable touch target.
-      hitSlop={{ top: 7, bottom: 7 }}
+      hitSlop={pillSlop}
       {...rest}
       disabled={disabled}
       onPress={onPress}

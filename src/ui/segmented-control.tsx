@@ -5,6 +5,9 @@ import { useMobileStyles } from "./kit-styles";
 import { Radio, RadioGroup } from "./radio";
 import { TabsList, TabsTrigger } from "./tabs";
 
+/** The segments are lower than a comfortable touch target. */
+const segmentSlop = { top: 4, bottom: 4 };
+
 type Option<Value extends string> = { value: Value; label: string };
 type Variant = "segmented" | "underline";
 
@@ -45,7 +48,12 @@ export function SegmentedControl<Value extends string>({
       style={[look.list, disabled && look.disabled]}
     >
       {options.map((option) => (
-        <Radio key={option.value} value={option.value} style={look.item(option.value === value)}>
+        <Radio
+          key={option.value}
+          value={option.value}
+          hitSlop={segmentSlop}
+          style={look.item(option.value === value)}
+        >
           <SegmentLabel label={option.label} localize={localize} current={option.value === value} />
         </Radio>
       ))}
@@ -79,6 +87,7 @@ export function SegmentedTabList({
           key={option.value}
           value={option.value}
           disabled={disabled}
+          hitSlop={segmentSlop}
           nativeID={`tab-${option.value}`}
           style={look.item(option.value === value)}
         >

@@ -125,12 +125,10 @@ function TagSheet({ draft, onChange, onApply, onClose }: TagSheetProps) {
               onPress={() => onChange([])}
               style={styles.action}
             >
-              <ButtonText variant="outline" style={styles.actionText}>
-                清除筛选
-              </ButtonText>
+              <ButtonText variant="outline">清除筛选</ButtonText>
             </Button>
             <Button onPress={() => dismiss(onApply)} style={styles.action}>
-              <ButtonText style={styles.actionText}>应用筛选</ButtonText>
+              <ButtonText>应用筛选</ButtonText>
             </Button>
           </View>
         </>
@@ -144,7 +142,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 8 },
   filter: {
     minWidth: 44,
-    height: 44,
+    minHeight: 44,
     flexDirection: "row",
     alignItems: "center",
     justifyContent: "center",
@@ -157,7 +155,5 @@ const styles = StyleSheet.create({
   strong: { fontWeight: "600" },
   tags: { paddingHorizontal: 20, paddingVertical: 8 },
   footer: { flexDirection: "row", gap: 10, paddingHorizontal: 20, paddingTop: 10, borderTopWidth: 1 },
-  // Large text takes two lines.
-  action: { flex: 1, height: "auto", paddingVertical: 10 },
-  actionText: { flexShrink: 1, textAlign: "center" },
+  action: { flex: 1 },
 });

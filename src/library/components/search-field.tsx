@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
   input: {
     flex: 1,
     minWidth: 0,
-    height: 44,
+    minHeight: 44,
     paddingHorizontal: 6,
     borderColor: "transparent",
     // The frame around it shows the focus.

@@ -163,5 +163,5 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
 
 const styles = StyleSheet.create({
   card: { gap: 16 },
-  description: { height: "auto", minHeight: 96 },
+  description: { minHeight: 96 },
 });

@@ -92,5 +92,5 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   // Kept free, so that the page below it stays where it is.
   status: { minHeight: 20 },
-  input: { height: "auto", minHeight: 132 },
+  input: { minHeight: 132 },
 });

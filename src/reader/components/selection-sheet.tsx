@@ -134,7 +134,7 @@ function CueRow({ cue, chosen, onPress }: CueRowProps) {
 const styles = StyleSheet.create({
   content: { gap: 8, paddingHorizontal: 20, paddingBottom: 20 },
   part: { gap: 12, paddingVertical: 4 },
-  field: { height: undefined, minHeight: 88, maxHeight: 180, lineHeight: 23 },
+  field: { minHeight: 88, maxHeight: 180, lineHeight: 23 },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   heading: { fontSize: 14, lineHeight: 20, fontWeight: "700" },
   cue: { gap: 4, padding: 12, borderWidth: 1, borderRadius: 12 },

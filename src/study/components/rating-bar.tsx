@@ -57,7 +57,7 @@ export function RatingBar({ previews, previewFrom, ratings, disabled, onGrade }:
 
 const styles = StyleSheet.create({
   bar: { flexDirection: "row", flexWrap: "wrap", gap: 10 },
-  button: { flexDirection: "column", flexGrow: 1, height: "auto", minHeight: 60, paddingVertical: 8 },
+  button: { flexDirection: "column", flexGrow: 1, minHeight: 60, paddingVertical: 8 },
   label: { fontSize: 16, lineHeight: 22, fontWeight: "600" },
   interval: { fontSize: 12, lineHeight: 18, opacity: 0.8 },
 });

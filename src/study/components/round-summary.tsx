@@ -103,5 +103,5 @@ const styles = StyleSheet.create({
   more: { flexDirection: "row", alignItems: "center", gap: 10 },
   count: { width: 84, textAlign: "center" },
   // Large letters take a second line.
-  button: { flex: 1, height: "auto", minHeight: 48, paddingVertical: 8 },
+  button: { flex: 1, minHeight: 48, paddingVertical: 8 },
 });

@@ -34,6 +34,6 @@ export function StudyError({ session }: { session: StudySessionView }) {
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   // Large letters take a second line.
-  button: { maxWidth: "100%", height: "auto", paddingVertical: 8 },
+  button: { maxWidth: "100%", paddingVertical: 8 },
   label: { flexShrink: 1, textAlign: "center" },
 });

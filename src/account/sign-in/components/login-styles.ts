@@ -113,7 +113,7 @@ export function createScreenStyles(colors: ThemePalette, accents: ThemeAccents) 
     input: {
       flex: 1,
       minWidth: 0,
-      height: fieldHeight - 2,
+      minHeight: fieldHeight - 2,
       paddingStart: 16,
       borderWidth: 0,
       borderRadius: fieldRadius - 1,
@@ -127,7 +127,6 @@ export function createScreenStyles(colors: ThemePalette, accents: ThemeAccents) 
     send: {
       flexShrink: 1,
       maxWidth: "52%",
-      height: "auto",
       marginRight: 4,
       paddingHorizontal: 12,
       borderRadius: 9,
@@ -140,7 +139,6 @@ export function createScreenStyles(colors: ThemePalette, accents: ThemeAccents) 
 
     submit: {
       gap: 8,
-      height: "auto",
       minHeight: fieldHeight,
       paddingHorizontal: 16,
       paddingVertical: 8,
@@ -154,7 +152,7 @@ export function createScreenStyles(colors: ThemePalette, accents: ThemeAccents) 
     hairline: { flex: 1, height: StyleSheet.hairlineWidth, backgroundColor: colors.input },
     dividerText: { flexShrink: 1, color: colors.mutedForeground, fontSize: 13, lineHeight: 18 },
     otherRow: { flexDirection: "row", gap: 12 },
-    other: { gap: 8, height: "auto", minHeight: 48, borderRadius: fieldRadius, backgroundColor: colors.card },
+    other: { gap: 8, minHeight: 48, borderRadius: fieldRadius, backgroundColor: colors.card },
     otherHalf: { flex: 1, paddingHorizontal: 8 },
     otherText: { flexShrink: 1, textAlign: "center" },
 

@@ -171,5 +171,5 @@ function CollectionEditorForm({
 
 const styles = StyleSheet.create({
   optional: { gap: 16 },
-  description: { height: "auto", minHeight: 96 },
+  description: { minHeight: 96 },
 });

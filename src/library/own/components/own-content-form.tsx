@@ -138,5 +138,5 @@ function ReadOnlyField({ label, value, localize = false }: ReadOnlyFieldProps) {
 
 const styles = StyleSheet.create({
   form: { gap: 16 },
-  description: { height: "auto", minHeight: 96 },
+  description: { minHeight: 96 },
 });

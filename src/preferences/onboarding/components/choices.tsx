@@ -86,8 +86,8 @@ type ProfileActionProps = { children: string; disabled?: boolean; onPress: () =>
 /** The way on from a step, or the save of a form. */
 export function ProfileAction({ children, disabled, onPress }: ProfileActionProps) {
   return (
-    <Button disabled={disabled} onPress={onPress} style={styles.action}>
-      <ButtonText style={styles.actionText}>{children}</ButtonText>
+    <Button disabled={disabled} onPress={onPress}>
+      <ButtonText>{children}</ButtonText>
     </Button>
   );
 }
@@ -129,7 +129,5 @@ const styles = StyleSheet.create({
     borderRadius: 12,
   },
   label: { flexShrink: 1, fontSize: 15, lineHeight: 21 },
-  action: { height: "auto", paddingVertical: 10 },
-  actionText: { flexShrink: 1, textAlign: "center" },
   pills: { flexDirection: "row", flexWrap: "wrap", columnGap: 8, rowGap: 14 },
 });
