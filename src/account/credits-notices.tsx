@@ -25,7 +25,9 @@ export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
   const { error, loading, available, retry } = value;
   return (
     <View style={styles.budget}>
-      <Text style={styles.small}>{message}</Text>
+      <Text role={loading ? undefined : "alert"} style={styles.small}>
+        {message}
+      </Text>
       {!error && !loading && available !== undefined && available <= 0 && <MoreCredits />}
       {error && <RetryButton label="重新读取积分" disabled={disabled} onPress={retry} />}
     </View>

@@ -25,8 +25,8 @@ export function FailureLine({
   const place = useFailureInSight(error ? text : undefined, onRetry);
   if (!error) return null;
   return (
-    <View ref={place} collapsable={false} role="alert" style={styles.line}>
-      <Text size="sm" tone="danger" style={styles.text}>
+    <View ref={place} collapsable={false} style={styles.line}>
+      <Text role="alert" size="sm" tone="danger" style={styles.text}>
         {text}
       </Text>
       {onRetry && <Pill label={retry} disabled={disabled} onPress={onRetry} />}

@@ -20,8 +20,8 @@ type FailureNoticeProps = { title: string; onRetry?: () => void };
 export function FailureNotice({ title, onRetry }: FailureNoticeProps) {
   const kit = useMobileStyles();
   return (
-    <View role="alert" style={[kit.surface, styles.notice]}>
-      <Text size="sm" tone="danger" style={styles.title}>
+    <View style={[kit.surface, styles.notice]}>
+      <Text role="alert" size="sm" tone="danger" style={styles.title}>
         {title}
       </Text>
       {onRetry && <Pill label="重试" onPress={onRetry} />}

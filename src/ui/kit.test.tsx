@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import { useState } from "react";
+import { AccessibilityInfo } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { i18n } from "@/i18n/runtime";
 import { ConfirmationDialog } from "./confirmation-dialog";
@@ -35,6 +36,17 @@ test("copy follows the interface language, a learner's words do not", async () =
   screen.getByText("Erneut versuchen");
   screen.getByPlaceholderText("Suchen");
   screen.getByRole("button", { name: "Zurück" });
+});
+
+test("a failure is said aloud when it comes, in the interface language, and once", () => {
+  const say = jest
+    .spyOn(AccessibilityInfo, "announceForAccessibilityWithOptions")
+    .mockImplementation(() => {});
+  const { rerender } = render(<Text>保存</Text>);
+  rerender(<Text role="alert">保存失败，请稍后重试。</Text>);
+  rerender(<Text role="alert">保存失败，请稍后重试。</Text>);
+  expect(say.mock.calls.map(([text]) => text)).toEqual([screen.getByRole("alert").props.children]);
+  expect(say.mock.calls[0]?.[0]).toMatch(/^[A-Z]/);
 });
 
 const options = [

@@ -1,5 +1,4 @@
 import { type ReactNode, useEffect, useEffectEvent } from "react";
-import { View } from "react-native";
 import { MobileAiCreditBudget } from "@/account/credits-notices";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
 
@@ -10,9 +9,5 @@ export function CreditReason({ children }: { children?: ReactNode }) {
   // The balance that is known may be the one from before the refusal.
   useEffect(() => readAgain(), []);
   if (budget.loading || budget.error || budget.canGenerate) return children;
-  return (
-    <View role="alert">
-      <MobileAiCreditBudget value={budget} />
-    </View>
-  );
+  return <MobileAiCreditBudget value={budget} />;
 }

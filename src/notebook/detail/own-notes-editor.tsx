@@ -45,8 +45,10 @@ export function OwnNotesEditor({ notes }: { notes: OwnNotes }) {
 /** Both devices have written: the learner decides, with the other text in view. */
 function ElsewhereNotes({ text, onTake }: { text: string; onTake: () => void }) {
   return (
-    <Surface emphasis role="alert">
-      <Text size="sm">这条笔记在另一台设备上也改过。保存后，你写的内容会替换下面这段：</Text>
+    <Surface emphasis>
+      <Text role="alert" size="sm">
+        这条笔记在另一台设备上也改过。保存后，你写的内容会替换下面这段：
+      </Text>
       <Text selectable localize={!text}>
         {text || "（空白）"}
       </Text>

@@ -1,10 +1,10 @@
 import { useEffect } from "react";
 import { View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { announce } from "@/ui/announce";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { LoginMessage } from "../login-form-state";
-import { announce } from "./announce";
 import { useScreenStyles } from "./login-styles";
 
 /** How the last action went. Also read aloud. */
@@ -18,7 +18,7 @@ export function StatusLine({ message }: { message: LoginMessage | undefined }) {
   }, [count, text]);
   return (
     // Stands there before its first text does: a region that comes together with a text is not read.
-    <View aria-live="polite" style={!message && styles.statusEmpty}>
+    <View role="status" style={!message && styles.statusEmpty}>
       {message && (
         <Text key={count} localize={false} style={[styles.status, message.isError && { color: danger }]}>
           {text}

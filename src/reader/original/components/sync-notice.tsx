@@ -15,8 +15,8 @@ export function SyncNotice({ error, onRetry }: SyncNoticeProps) {
   const copy = useZavCopy();
   const { accents } = useThemeColors();
   return (
-    <View role="alert" style={[styles.notice, { backgroundColor: accents.accentSurface }]}>
-      <Text localize={false} style={styles.text}>
+    <View style={[styles.notice, { backgroundColor: accents.accentSurface }]}>
+      <Text role="alert" localize={false} style={styles.text}>
         {copy("阅读位置同步失败：") + copy(error)}
       </Text>
       {onRetry && <Pill label="重试同步" onPress={onRetry} />}

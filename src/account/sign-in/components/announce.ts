@@ -1,2 +1,0 @@
-/** Android and browsers read live regions aloud by themselves. */
-export const announce = (_text: string) => {};
