@@ -11,6 +11,7 @@ import { IconButton } from "./icon-button";
 import { Input } from "./input";
 import { SegmentedControl, SegmentedTabList } from "./segmented-control";
 import { SettingsButton, SettingsSwitch } from "./settings-row";
+import { Slider } from "./slider";
 import { Tabs, TabsContent } from "./tabs";
 import { Text } from "./text";
 
@@ -47,6 +48,15 @@ test("a failure is said aloud when it comes, in the interface language, and once
   rerender(<Text role="alert">保存失败，请稍后重试。</Text>);
   expect(say.mock.calls.map(([text]) => text)).toEqual([screen.getByRole("alert").props.children]);
   expect(say.mock.calls[0]?.[0]).toMatch(/^[A-Z]/);
+});
+
+test("a screen reader moves a slider, and that counts as letting go", () => {
+  const onSlidingComplete = jest.fn();
+  const range = { minimum: 0, maximum: 100, step: 1, value: 97 };
+  render(<Slider label="播放进度" {...range} onValueChange={() => {}} {...{ onSlidingComplete }} />);
+  for (const actionName of ["decrement", "increment"])
+    fireEvent(screen.getByRole("adjustable"), "accessibilityAction", { nativeEvent: { actionName } });
+  expect(onSlidingComplete.mock.calls).toEqual([[92], [100]]);
 });
 
 const options = [

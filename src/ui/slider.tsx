@@ -1,5 +1,5 @@
 import NativeSlider from "@react-native-community/slider";
-import { StyleSheet } from "react-native";
+import { type AccessibilityActionEvent, StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useThemeColors } from "./theme";
 
@@ -20,22 +20,52 @@ export type SliderProps = {
   onSlidingComplete: (value: number) => void;
 };
 
-export function Slider({ label, minimum, maximum, valueText, ...rest }: SliderProps) {
+/** The library makes a list of all steps with every drawing: too many for the seconds of a film, whose thumb may slide freely. */
+const mostSteps = 1000;
+const actions = [{ name: "increment" }, { name: "decrement" }];
+
+/**
+ * A screen reader moves the value in steps of its own and never lets go, as a finger does. The system's slider would tell
+ * nobody, so the frame around it answers in its place.
+ */
+export function Slider({ label, minimum, maximum, step, valueText, ...rest }: SliderProps) {
+  const { value, disabled = false, onSlidingStart, onValueChange, onSlidingComplete } = rest;
   const { colors } = useThemeColors();
   const copy = useZavCopy();
+  const range = maximum - minimum;
+  const adjust = ({ nativeEvent: { actionName } }: AccessibilityActionEvent) => {
+    const change = Math.max(step, range / 20);
+    const wanted = value + (actionName === "increment" ? change : -change);
+    const next = Math.min(maximum, Math.max(minimum, wanted));
+    onSlidingStart?.();
+    onValueChange(next);
+    onSlidingComplete(next);
+  };
   return (
-    <NativeSlider
-      {...rest}
+    <View
+      accessible
+      accessibilityRole="adjustable"
       accessibilityLabel={copy(label)}
-      accessibilityValue={{ text: valueText }}
-      minimumValue={minimum}
-      maximumValue={maximum}
-      minimumTrackTintColor={colors.primary}
-      maximumTrackTintColor={colors.border}
-      thumbTintColor={colors.primary}
-      style={styles.slider}
-    />
+      accessibilityValue={{ text: valueText ?? String(value) }}
+      accessibilityState={{ disabled }}
+      accessibilityActions={disabled ? undefined : actions}
+      onAccessibilityAction={adjust}
+      style={styles.frame}
+    >
+      <View importantForAccessibility="no-hide-descendants" accessibilityElementsHidden>
+        <NativeSlider
+          {...rest}
+          step={range / step > mostSteps ? 0 : step}
+          minimumValue={minimum}
+          maximumValue={maximum}
+          minimumTrackTintColor={colors.primary}
+          maximumTrackTintColor={colors.border}
+          thumbTintColor={colors.primary}
+          style={styles.slider}
+        />
+      </View>
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ slider: { flex: 1, minHeight: 32 } });
+const styles = StyleSheet.create({ frame: { flex: 1 }, slider: { minHeight: 32 } });
