@@ -36,7 +36,7 @@ function Lines() {
   return <LookUpContext value={lookUp}>{lines}</LookUpContext>;
 }
 
-const word = (name: string) => screen.getByRole("button", { name });
+const word = (name: string) => screen.getByRole(/link|button/, { name });
 const tap = (name: string) => fireEvent.press(word(name), { nativeEvent: { pageX: 40, pageY: 90 } });
 
 test("a tap looks a word up, a long press begins a range that further taps move", () => {

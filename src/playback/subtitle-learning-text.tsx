@@ -4,6 +4,7 @@ import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TextPart } from "@/ui/text-part";
 import { useThemeColors } from "@/ui/theme";
+import { underlined } from "@/ui/underlined";
 import { cuePlace } from "./cue-place";
 import type { PlaybackCue } from "./player/playback-data";
 import {
@@ -58,7 +59,7 @@ export function SubtitleLearningText({
   const color = active ? colors.foreground : colors.mutedForeground;
 
   const inLine = { sentence: cue.text, source: cuePlace(cue), subtitleId: cue.id };
-  const tap = ({ text: word, start, end }: SubtitlePart, point: { x: number; y: number }) => {
+  const tap = ({ text: word, start, end }: SubtitlePart, point: { x?: number; y?: number }) => {
     if (selection) onSelect(changeSubtitleRange(selection, start, end));
     else if (!selecting) lookUp({ word, start, end, ...inLine, ...point });
   };
@@ -83,7 +84,7 @@ export function SubtitleLearningText({
           const underline = underlines[position];
           const selected = range && part.start >= range.start && part.end <= range.end;
           const style = [
-            underline !== undefined && [styles.underlined, { textDecorationColor: underline }],
+            underline !== undefined && underlined(underline, color),
             selected && { backgroundColor: accents.accentSurfaceStrong },
           ];
           if (!/^[A-Za-z]/.test(part.text))

@@ -21,6 +21,7 @@ export function HtmlPicture({ uri, label, style }: HtmlPictureProps) {
       <Image
         source={{ uri }}
         alt={label}
+        accessible={Boolean(label)}
         accessibilityLabel={label}
         contentFit="contain"
         onLoad={({ source }) => setHeight(source.height)}

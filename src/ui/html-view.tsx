@@ -16,9 +16,9 @@ export type HtmlStyle = TextStyle & ViewStyle;
 
 export type HtmlLinkPress = (link: {
   href: string;
-  /** Where in the window it was pressed. */
-  x: number;
-  y: number;
+  /** Where in the window it was pressed, unless a screen reader did it. */
+  x?: number;
+  y?: number;
   /** Which of the links of the HTML it is. */
   index: number;
 }) => void;

@@ -5,7 +5,7 @@ import Pause from "lucide-react-native/icons/pause";
 import Play from "lucide-react-native/icons/play";
 import Repeat1 from "lucide-react-native/icons/repeat-1";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
-import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { clampPlaybackPosition, formatPlaybackTime, playbackSliderRange } from "@/model/playback-time";
 import type { SubtitleCue } from "@/model/subtitles";
@@ -14,6 +14,7 @@ import { IconButton } from "@/ui/icon-button";
 import { Slider } from "@/ui/slider";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { WaitingRing } from "@/ui/waiting-ring";
 import { PlaybackSpeedControl } from "../playback-speed-control";
 import { usePlayback } from "../player/playback-provider";
 import type { CueFollowingState } from "../use-cue-following";
@@ -113,7 +114,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
             aria-busy={waiting}
             onPress={togglePlaying}
           />
-          {waiting && <ActivityIndicator size={66} color={colors.primary} style={styles.waiting} />}
+          {waiting && <WaitingRing size={66} color={colors.primary} style={styles.waiting} />}
         </View>
         <IconButton
           variant="player"

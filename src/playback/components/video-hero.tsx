@@ -6,7 +6,7 @@ import PictureInPicture from "lucide-react-native/icons/picture-in-picture-2";
 import Play from "lucide-react-native/icons/play";
 import X from "lucide-react-native/icons/x";
 import { useRef, useState } from "react";
-import { ActivityIndicator, Modal, StyleSheet, View } from "react-native";
+import { Modal, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
@@ -14,6 +14,7 @@ import { MediaView, type MediaViewHandle, supportsPictureInPicture } from "@/pla
 import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
 import { stageColors } from "@/ui/theme-colors";
+import { WaitingRing } from "@/ui/waiting-ring";
 import type { PlaybackData } from "../player/playback-data";
 import { usePlayback } from "../player/playback-provider";
 import { useMediaLoading } from "../use-media-loading";
@@ -78,11 +79,7 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
       )}
       {loading && (
         <View style={[StyleSheet.absoluteFill, styles.waiting]}>
-          <ActivityIndicator
-            accessibilityLabel={copy("正在加载…")}
-            size={88}
-            color={stageColors.foreground}
-          />
+          <WaitingRing accessibilityLabel={copy("正在加载…")} size={88} color={stageColors.foreground} />
         </View>
       )}
       {showsVideo && !playing && !fullScreen && (
