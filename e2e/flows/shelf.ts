@@ -134,7 +134,7 @@ flow("shelf: somebody far down a list sees that it failed", withLosses, async (t
     assert(y > 0 && y < 800, `The notice stands at ${y}`);
     await picture(path);
     await page.unroute(request);
-    await notice.getByRole("button", { name: "重试" }).click();
+    await notice.locator("..").getByRole("button", { name: "重试" }).click();
     await notice.waitFor({ state: "detached" });
     assert.equal(await page.getByText("内容刷新失败").count(), 0);
   }
