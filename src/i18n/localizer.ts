@@ -15,13 +15,24 @@ const mobileStatusCodeCopy = new Map([
   ["OK", learningStatusLabels.mastered],
 ]);
 
-/** Failures of an import, which are worded in English wherever they are logged. */
+/** Failures of imports and of the assistant, which are worded in English wherever they are logged. */
 const loggedFailures = new Map([
   [
     "Unsupported local import file type.",
     "不支持导入此类文件。可以导入 MP4、MOV、WEBM、MP3、M4A、WAV、AAC、OGG，以及 Markdown、EPUB、MOBI、AZW3、FB2、FBZ 和 KEPUB。",
   ],
   ["Selected file size is unavailable.", "无法读取文件大小，请重新选择。"],
+  ["Reply stopped.", "回答已停止。"],
+  ["The reply was interrupted.", "回答中断了。"],
+  ["Another reply is still being written.", "上一条回答还没有写完。"],
+  [
+    "The reply has not finished saving. Please reload its saved state.",
+    "回答还没有保存完，请稍后重新加载对话。",
+  ],
+  ["Conversation is no longer available.", "对话已不存在。"],
+  ["Select an image-capable model and at most four images.", "请选择支持图片的模型，并且最多添加 4 张图片。"],
+  ["Conversation is not ready for reference changes.", "现在不能更改引用资料，请稍后再试。"],
+  ["A conversation can reference at most four materials.", "一个对话最多引用 4 份资料。"],
 ]);
 
 // Own rows only, because words such as "constructor" are ordinary copy in an app for learning English.

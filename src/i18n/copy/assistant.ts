@@ -1191,4 +1191,62 @@ export const assistantCopy: CopyTable = {
     de: "Modelleinstellung konnte nicht geladen werden",
     hi: "मॉडल की सेटिंग लोड नहीं हो सकी",
   },
+
+  // Why there is no reply
+  "回答已停止。": {
+    en: "Reply stopped.",
+    ja: "回答を停止しました。",
+    ko: "답변을 멈췄어요.",
+    de: "Antwort angehalten.",
+    hi: "जवाब रोक दिया गया।",
+  },
+  "回答中断了。": {
+    en: "The reply was interrupted.",
+    ja: "回答が中断されました。",
+    ko: "답변이 중단됐어요.",
+    de: "Die Antwort wurde unterbrochen.",
+    hi: "जवाब बीच में रुक गया।",
+  },
+  "上一条回答还没有写完。": {
+    en: "Another reply is still being written.",
+    ja: "前の回答がまだ終わっていません。",
+    ko: "앞선 답변을 아직 쓰고 있어요.",
+    de: "Eine andere Antwort wird noch geschrieben.",
+    hi: "पिछला जवाब अभी पूरा नहीं हुआ है।",
+  },
+  "回答还没有保存完，请稍后重新加载对话。": {
+    en: "The reply has not finished saving. Please reload its saved state.",
+    ja: "回答の保存がまだ終わっていません。しばらくしてから会話を再読み込みしてください。",
+    ko: "답변을 아직 저장하고 있어요. 잠시 후 대화를 다시 불러와 주세요.",
+    de: "Die Antwort wird noch gespeichert. Lade die Unterhaltung gleich neu.",
+    hi: "जवाब अभी सहेजा जा रहा है। थोड़ी देर में बातचीत फिर से लोड करें।",
+  },
+  "对话已不存在。": {
+    en: "Conversation is no longer available.",
+    ja: "この会話はもうありません。",
+    ko: "이 대화는 더 이상 없어요.",
+    de: "Diese Unterhaltung gibt es nicht mehr.",
+    hi: "यह बातचीत अब मौजूद नहीं है।",
+  },
+  "请选择支持图片的模型，并且最多添加 4 张图片。": {
+    en: "Select an image-capable model and at most four images.",
+    ja: "画像に対応したモデルを選び、画像は 4 枚までにしてください。",
+    ko: "이미지를 지원하는 모델을 고르고 이미지는 4장까지만 넣어 주세요.",
+    de: "Wähle ein Modell, das Bilder versteht, und höchstens vier Bilder.",
+    hi: "ऐसा मॉडल चुनें जो तस्वीरें समझता हो, और ज़्यादा से ज़्यादा 4 तस्वीरें जोड़ें।",
+  },
+  "现在不能更改引用资料，请稍后再试。": {
+    en: "Conversation is not ready for reference changes.",
+    ja: "今は参考資料を変更できません。しばらくしてからお試しください。",
+    ko: "지금은 참고 자료를 바꿀 수 없어요. 잠시 후 다시 시도해 주세요.",
+    de: "Die Quellen lassen sich gerade nicht ändern. Versuche es später erneut.",
+    hi: "अभी संदर्भ सामग्री नहीं बदली जा सकती। बाद में फिर से कोशिश करें।",
+  },
+  "一个对话最多引用 4 份资料。": {
+    en: "A conversation can reference at most four materials.",
+    ja: "1 つの会話で使える参考資料は 4 件までです。",
+    ko: "대화 하나에 참고 자료는 4개까지 넣을 수 있어요.",
+    de: "Eine Unterhaltung kann höchstens vier Quellen haben.",
+    hi: "एक बातचीत में ज़्यादा से ज़्यादा 4 संदर्भ सामग्री हो सकती हैं।",
+  },
 };

@@ -1,0 +1,22 @@
+import { TypeValidationError } from "ai";
+import { localizeMobileCopy } from "@/i18n/localizer";
+import { zavErrorMessage } from "./error-message";
+
+const network = { "zh-CN": "检查网络后重试。", "en-US": "Check your connection and try again." };
+const unanswered = {
+  "zh-CN": "Zav 暂时无法回答，请重试。",
+  "en-US": "Zav can't answer right now. Try again.",
+};
+
+test.each([
+  ["a lost line", new TypeError("Network request failed"), network],
+  ["a hotel's page", new SyntaxError("Unexpected token <"), network],
+  ["a piece that is newer than the app", TypeValidationError.wrap({ value: {}, cause: "{}" }), unanswered],
+  ["a failure without words", new Error(""), unanswered],
+  ["words of a model", "Overloaded", { "zh-CN": unanswered["zh-CN"], "en-US": "Overloaded" }],
+  ["stopping", "Reply stopped.", { "zh-CN": "回答已停止。", "en-US": "Reply stopped." }],
+])("after %s the learner reads a sentence that helps", (_, error, expected) => {
+  const copy = zavErrorMessage(error);
+  for (const [language, text] of Object.entries(expected))
+    expect(localizeMobileCopy(copy, language)).toBe(text);
+});
