@@ -1,4 +1,4 @@
-import { fillCopy } from "@/i18n/fill-copy";
+import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { mapNoteItem, mapSentenceDetail, mapVocabularyDetail, reviewDateLabel } from "./note-records";
 
 const now = new Date(2026, 2, 7, 10).getTime();
@@ -7,7 +7,7 @@ const inHours = (hours: number) => new Date(now + hours * 3_600_000).toISOString
 test.each([
   [undefined, "待安排"],
   ["soon", "待安排"],
-  [inHours(0), "待复习"],
+  [inHours(0), oneOf("待复习")],
   [inHours(1 / 6), "今天稍后复习"],
   [inHours(15), "明天复习"],
   [inHours(25), "明天复习"],

@@ -1,4 +1,4 @@
-import { fillCopy } from "@/i18n/fill-copy";
+import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { type LearningStatus, learningStatusLabels, learningStatusSchema } from "@/model/learning-status";
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { sameWord } from "@/model/phrase-key";
@@ -189,7 +189,7 @@ export function reviewDateLabel(value: unknown, now: number) {
   const date = asDate(value);
   const time = date ? new Date(date).getTime() : Number.NaN;
   if (Number.isNaN(time)) return "待安排";
-  if (time <= now) return "待复习";
+  if (time <= now) return oneOf("待复习");
   // By the calendar: what is due in 25 hours is due tomorrow. Rounded, because clocks change twice a year.
   const days = Math.round((new Date(time).setHours(0, 0, 0, 0) - new Date(now).setHours(0, 0, 0, 0)) / day);
   if (days === 0) return "今天稍后复习";

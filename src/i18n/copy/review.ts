@@ -42,7 +42,13 @@ export const reviewCopy: CopyTable = {
     hi: "सीखने की योजना तैयार हो रही है",
   },
   待学习新卡: { en: "New cards", ja: "新しいカード", ko: "새 카드", de: "Neue Karten", hi: "नए कार्ड" },
-  待复习: { en: "Due reviews", ja: "復習", ko: "복습할 카드", de: "Fällig", hi: "दोहराने के लिए" },
+  待复习: {
+    en: "{count:Due now|Due reviews}",
+    ja: "{count:復習の時期です|復習}",
+    ko: "{count:복습할 때예요|복습할 카드}",
+    de: "Fällig",
+    hi: "{count:अब दोहराएँ|दोहराने के लिए}",
+  },
   // Its English differs from place to place.
   短期巩固: { en: "", ja: "定着練習", ko: "단기 복습", de: "Kurzzeitübung", hi: "छोटा अभ्यास" },
   "另有 {count} 张已到期，可主动继续复习。": {
