@@ -2,7 +2,6 @@ import type { FunctionComponent } from "react";
 import type {
   MobileZavHistoryImageProps,
   MobileZavImageDraftsProps,
-  MobileZavReferencesProps,
   UseMobileZavImageDraft,
   UseMobileZavSpeech,
   ZavSpeech,
@@ -15,7 +14,6 @@ import type {
 const NotThere = () => null;
 
 // In the composer: components/composer.tsx and composer-tools.tsx
-export const MobileZavReferences: FunctionComponent<MobileZavReferencesProps> = NotThere;
 export const MobileZavImageDrafts: FunctionComponent<MobileZavImageDraftsProps> = NotThere;
 
 // In a message: components/message-parts.tsx

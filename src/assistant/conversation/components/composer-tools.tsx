@@ -3,7 +3,7 @@ import ImagePlus from "lucide-react-native/icons/image-plus";
 import { useThemeColors } from "@/ui/theme";
 import { zavMessageMaxImages } from "../../records/attachments";
 import { zavContextMaterial } from "../../records/references";
-import { MobileZavReferences } from "../places";
+import { MobileZavReferences } from "../../references/mobile-zav-references";
 import type { ConversationView } from "../use-conversation-view";
 import { PromptInputButton, PromptInputTools } from "./prompt-input";
 

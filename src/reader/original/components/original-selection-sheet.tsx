@@ -14,15 +14,12 @@ import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useInFlight } from "@/ui/use-in-flight";
-import { ZavPill } from "@/ui/zav-pill";
 import type { OriginalReaderSelection } from "../reading-session";
 
 type OriginalSelectionSheetProps = {
   documentId: string;
   selection: OriginalReaderSelection;
   onLookUp: () => void;
-  /** Absent in a build without the assistant. */
-  onAsk?: () => void;
   onClose: () => void;
 };
 
@@ -31,7 +28,6 @@ export function OriginalSelectionSheet({
   documentId,
   selection,
   onLookUp,
-  onAsk,
   onClose,
 }: OriginalSelectionSheetProps) {
   const kit = useMobileStyles();
@@ -90,7 +86,6 @@ export function OriginalSelectionSheet({
               disabled={isSaving}
               onPress={saveSentence}
             />
-            {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
             <Pill label="复制选区" onPress={() => copySelection(dismiss)} />
           </View>
           {status && (

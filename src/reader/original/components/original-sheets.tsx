@@ -30,14 +30,12 @@ type OriginalSheetsProps = {
   resume: EbookLocator | null;
   selection: OriginalReaderSelection | undefined;
   onLookUp: (selection: OriginalReaderSelection) => void;
-  /** Absent in a build without the assistant. */
-  onAsk?: (selection: OriginalReaderSelection) => void;
 };
 
 /** The sheets of a book in its own layout, one at a time. */
 export function OriginalSheets(props: OriginalSheetsProps) {
   const { sheet, onClose, documentId, title, manifest, isCopy, reader, location, resume } = props;
-  const { selection, onLookUp, onAsk } = props;
+  const { selection, onLookUp } = props;
   const { contentChecksum, chapters, layout } = manifest;
   const copy = useZavCopy();
   const router = useRouter();
@@ -98,7 +96,6 @@ export function OriginalSheets(props: OriginalSheetsProps) {
           key={selection.locator.cfi}
           {...{ documentId, selection, onClose }}
           onLookUp={() => onLookUp(selection)}
-          onAsk={onAsk && (() => onAsk(selection))}
         />
       )}
     </>

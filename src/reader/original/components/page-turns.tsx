@@ -4,7 +4,6 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import { ZavPill } from "@/ui/zav-pill";
 import type { OriginalReaderLocation } from "../reading-session";
 
 type PageTurnsProps = {
@@ -13,13 +12,11 @@ type PageTurnsProps = {
   disabled: boolean;
   /** The screen waits for the place to be saved before it closes. */
   isLeaving: boolean;
-  /** Absent in a build without the assistant. */
-  onAsk?: () => void;
   onTurn: (direction: "previous" | "next") => void;
 };
 
 /** How far into the book the reader is, between the ways back and on. */
-export function PageTurns({ location, chapters, disabled, isLeaving, onAsk, onTurn }: PageTurnsProps) {
+export function PageTurns({ location, chapters, disabled, isLeaving, onTurn }: PageTurnsProps) {
   const insets = useSafeAreaInsets();
   const kit = useMobileStyles();
   const place = location
@@ -32,16 +29,9 @@ export function PageTurns({ location, chapters, disabled, isLeaving, onAsk, onTu
   return (
     <View style={[styles.turns, { paddingBottom: Math.max(10, insets.bottom) }]}>
       <Pill label="上一页" disabled={disabled} onPress={() => onTurn("previous")} />
-      <View style={styles.middle}>
-        {onAsk && (
-          <View>
-            <ZavPill onPress={onAsk} />
-          </View>
-        )}
-        <Text numberOfLines={2} style={[kit.meta, styles.progress]}>
-          {isLeaving ? "正在保存阅读位置…" : place}
-        </Text>
-      </View>
+      <Text numberOfLines={2} style={[kit.meta, styles.progress]}>
+        {isLeaving ? "正在保存阅读位置…" : place}
+      </Text>
       <Pill label="下一页" disabled={disabled} onPress={() => onTurn("next")} />
     </View>
   );
@@ -49,6 +39,5 @@ export function PageTurns({ location, chapters, disabled, isLeaving, onAsk, onTu
 
 const styles = StyleSheet.create({
   turns: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 16, paddingTop: 8 },
-  middle: { flex: 1, alignItems: "center", gap: 4 },
-  progress: { textAlign: "center", fontVariant: ["tabular-nums"] },
+  progress: { flex: 1, textAlign: "center", fontVariant: ["tabular-nums"] },
 });
