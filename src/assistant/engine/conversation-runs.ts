@@ -158,12 +158,11 @@ export class ConversationRuns {
       sentenceAnalysisAction,
       position: questionPosition(opened.context, { quotedExcerpt, position }),
     };
+    const parts = questionParts(request);
     store.change({ activeRunId: undefined });
     options.onSubmitted?.();
     void this.start(request);
-    await this.stream(() =>
-      state.chat.sendMessage({ id: request.requestId, role: "user", parts: questionParts(request) }),
-    );
+    await this.stream(() => state.chat.sendMessage({ id: request.requestId, role: "user", parts }));
   }
 
   readonly stop = async () => {

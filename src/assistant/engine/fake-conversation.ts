@@ -163,7 +163,6 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
     /** The owner draws with these options. */
     async show(options = first) {
       conversation.follow(drawnWith(options));
-      conversation.open();
       await settled();
     },
     /** The reply to what was just asked arrives, and the server keeps it. */

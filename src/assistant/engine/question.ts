@@ -2,7 +2,7 @@ import { cutText } from "@/model/cut-text";
 import { deviceTimeZone } from "@/model/statistics-input";
 import type { ZavSendOptions } from "../contracts";
 import { type ZavAttachment, zavAttachmentPart } from "../records/attachments";
-import type { ZavBrowserContext } from "../records/browser-context";
+import { type ZavBrowserContext, zavBrowserPart } from "../records/browser-context";
 import { type ZavContext, zavSessionContext } from "../records/contexts";
 import type { ZavMessagePart } from "../records/messages";
 import type { NotionReadAction } from "../records/notion-records";
@@ -62,7 +62,7 @@ export function questionParts({ position, text, attachments = [], browserContext
   const parts: ZavMessagePart[] = quoted ? [quoted] : [];
   if (text) parts.push({ type: "text", text });
   parts.push(...attachments.map(zavAttachmentPart));
-  if (browserContext) parts.push({ type: "data-browser-context", data: browserContext });
+  if (browserContext) parts.push(zavBrowserPart(browserContext));
   return parts;
 }
 

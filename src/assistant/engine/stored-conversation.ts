@@ -4,7 +4,12 @@ import { z } from "zod";
 import { readServerErrorData } from "@/server/transport/server-error";
 import type { ZavChatOptions } from "../contracts";
 import type { ZavContext } from "../records/contexts";
-import { restoreZavMessagePart, type ZavMessage, type ZavMessagePart } from "../records/messages";
+import {
+  restoreZavMessagePart,
+  type StoredZavMessagePart,
+  type ZavMessage,
+  type ZavMessagePart,
+} from "../records/messages";
 
 const messageSchema = z.object({
   id: z.string(),
@@ -36,12 +41,17 @@ export type ConversationRouter = {
   latest: { query: (input: { contextType: "sentence"; contextId: string }) => Promise<unknown> };
 };
 
-/** What the chat library can check. Any other part makes it refuse the message, and a newer server may know more. */
+// What the chat library can check. Anything else makes it refuse the message, and a newer server may know more.
 const knownPart = /^(text|reasoning|file|step-start|source-url|source-document|dynamic-tool|(tool|data)-.+)$/;
+const knownState =
+  /^(streaming|done|input-(streaming|available)|approval-(requested|responded)|output-(available|error|denied))$/;
+
+const isKnownPart = ({ type, state }: StoredZavMessagePart) =>
+  knownPart.test(type) && (typeof state !== "string" || knownState.test(state));
 
 async function checkMessage(message: StoredMessage): Promise<ZavMessage> {
   const { parts } = message;
-  const isKnown = parts.map(({ type }) => knownPart.test(type));
+  const isKnown = parts.map(isKnownPart);
   const standIn = { type: "step-start" };
   const [checked] = await validateUIMessages<ZavMessage>({
     messages: [{ ...message, parts: parts.map((part, index) => (isKnown[index] ? part : standIn)) }],

@@ -53,12 +53,15 @@ test("a question is answered, and the conversation is there again when it is ope
   await waitFor(() => expect(result.current.chat.modelId).toBe("qwen3.8-flash"));
   await result.current.chat.send("What does harbour mean?");
   await waitFor(() => expect(result.current.chat).toMatchObject({ busy: false, failure: undefined }));
-  const { messages, sessionId } = result.current.chat;
-  expect(messages.map(({ role }) => role)).toEqual(["user", "assistant"]);
-  unmount();
+  const { sessionId } = result.current.chat;
 
   const again = open({ sessionId });
-  await waitFor(() => expect(again.result.current?.chat.messages).toEqual(messages));
+  await waitFor(() => {
+    const { messages = [] } = again.result.current?.chat ?? {};
+    expect(messages.map(({ role }) => role)).toEqual(["user", "assistant"]);
+    expect(messages).toEqual(result.current.chat.messages);
+  });
   expect(again.result.current.preference.modelId).toBe("qwen3.8-flash");
+  unmount();
   again.unmount();
 });

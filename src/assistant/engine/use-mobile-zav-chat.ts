@@ -18,7 +18,7 @@ import { useZavModelPreference } from "./model-preference";
 import { loadZavSession } from "./stored-conversation";
 import { streamFetch } from "./stream-request";
 import { getZavModels, zavApi } from "./zav-api";
-import { createZavConversation, openingKey } from "./zav-conversation";
+import { createZavConversation } from "./zav-conversation";
 
 const settingsSaves = { mutationKey: mobileZavSettingsMutationKey };
 
@@ -58,9 +58,6 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   const inputs = { options, credits, models, preferredModelId };
   const [conversation] = useState(() => createZavConversation(config, cache, inputs));
   useLayoutEffect(() => conversation.follow(inputs));
-  const key = openingKey(options);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for the options that name a conversation
-  useLayoutEffect(() => conversation.open(), [conversation, key]);
   useLayoutEffect(() => () => conversation.leave(), [conversation]);
 
   const state = useSyncExternalStore(conversation.subscribe, conversation.getState, conversation.getState);

@@ -182,3 +182,41 @@ test("a reply that failed is replaced under a new run, a complete one only on re
     "run_2",
   ]);
 });
+
+test("what a reply has saved refreshes the rest of the app once", async () => {
+  const { show, send, answer, refresh, server, refreshed } = setUpConversation();
+  const save = (id: string) => {
+    const output = { items: [{ word: "quay", status: "saved" }] };
+    const call = {
+      type: "tool-saveVocabulary",
+      toolCallId: id,
+      state: "output-available",
+      input: {},
+      output,
+    };
+    server.session("chs_1").messages.push({ id, role: "assistant", parts: [call as never] });
+  };
+  save("earlier");
+  await show({ sessionId: "chs_1" });
+  await answer(send("Save quay"), "Done.");
+  save("now");
+  await refresh();
+  await refresh();
+  expect(refreshed.filter((each) => each !== "credits")).toEqual(["saveVocabulary"]);
+});
+
+test("a new conversation is given its title once", async () => {
+  const { show, send, answer, state, api, server } = setUpConversation();
+  await show();
+  api.startRun.mockImplementationOnce(async (input) => {
+    server.session("chs_1").session.metadata = { titleGeneration: "pending" };
+    return { ...(await server.start(input)), titleGenerationPending: true };
+  });
+  api.sessionInfo.mockImplementationOnce(async (id) => {
+    Object.assign(server.session(id).session, { title: "Quays", metadata: {} });
+    return { title: "Quays" };
+  });
+  await answer(send("What is a quay?"), "A place for ships.");
+  expect(state().sessionTitle).toBe("Quays");
+  expect(api.generateTitle).toHaveBeenCalledTimes(1);
+});

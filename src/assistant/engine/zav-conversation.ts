@@ -14,7 +14,7 @@ import { readZavMessage } from "./stored-conversation";
 const contextKey = ({ context: { type, id } }: ZavChatOptions) => JSON.stringify([type, id]);
 
 /** A change of any of these opens another conversation. */
-export const openingKey = (options: ZavChatOptions) => {
+const openingKey = (options: ZavChatOptions) => {
   const { sessionId, mode, draftVersion, newDraft, deferDraftReferences } = options;
   return JSON.stringify([contextKey(options), sessionId, mode, draftVersion, newDraft, deferDraftReferences]);
 };
@@ -27,12 +27,7 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
   const sync = new ConversationSync(store);
   const references = new ConversationReferences(store);
   const runs = new ConversationRuns(store, sync, references);
-
-  /** To be told after each drawing. */
-  function follow(inputs: ConversationInputs) {
-    store.inputs = inputs;
-    void references.addMaterial();
-  }
+  let openKey: string | undefined;
 
   /** Whether the owner has only taken up the id that a new conversation was given. */
   function isKnown(before: ZavChatOptions, { context, mode, sessionId }: ZavChatOptions) {
@@ -43,9 +38,18 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
     );
   }
 
-  /** Opens the conversation that the options name. */
-  function open() {
-    const { options } = store.inputs;
+  /** To be called after each drawing: opens the conversation that the options name. */
+  function follow(inputs: ConversationInputs) {
+    const { options } = inputs;
+    const key = openingKey(options);
+    const isSame = key === openKey;
+    openKey = key;
+    store.inputs = inputs;
+    if (isSame) void references.addMaterial();
+    else open(options);
+  }
+
+  function open(options: ZavChatOptions) {
     const before = store.opened;
     store.opened = options;
     if (isKnown(before, options)) return;
@@ -60,6 +64,7 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
   /** The owner goes away. A reply goes on at the server if the options say so. */
   function leave() {
     const { state, inputs } = store;
+    openKey = undefined;
     store.isMounted = false;
     store.endEarlierWork();
     // Nothing is to be looked after any more.
@@ -124,7 +129,7 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
   return {
     subscribe: store.subscribe,
     getState: () => store.state,
-    ...{ follow, open, leave },
+    ...{ follow, leave },
     /** What the owner and its screens may do. They stay the same functions. */
     actions: {
       ...{ send, readImportedMaterial, voiceContext, acceptVoiceMessage },
