@@ -20,6 +20,8 @@ export type FlowOptions = {
   /** What the phone's own bars and its camera cover at each edge of the window. */
   insets?: { top?: number; right?: number; bottom?: number; left?: number };
   theme?: "light" | "dark";
+  /** Whether the page may listen: it hears what `microphone.ts` says. Without it the learner has refused. */
+  microphone?: boolean;
   /** What the browser prefers; the app follows it until the learner chooses. */
   language?: string;
   /** Console errors that belong to the flow, such as the browser's note of a refused request. */
@@ -87,6 +89,7 @@ export async function runFlow(browser: Browser, { name, options, steps }: Flow) 
     reducedMotion: "reduce",
   });
   context.setDefaultTimeout(15_000);
+  if (options.microphone) await context.grantPermissions(["microphone"]);
   // The app runs in the window, the page of a book in a frame of it.
   await context.addInitScript(
     `if (self === self.parent) { ${takeWhatPhonesLack} ${takeWhatOnlyNodeNeeds} } else { ${takeWhatOldWebViewsLack} }`,

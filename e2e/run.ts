@@ -4,6 +4,7 @@ import { readdirSync, statSync } from "node:fs";
 import path from "node:path";
 import { chromium } from "playwright-core";
 import { flows, runFlow, webRootOf } from "./harness";
+import { writeMicrophoneFile } from "./microphone";
 
 const sideBySide = 4;
 
@@ -35,7 +36,12 @@ async function main() {
 
   const browser = await chromium.launch({
     executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
-    args: ["--autoplay-policy=no-user-gesture-required", "--disable-background-networking"],
+    args: [
+      "--autoplay-policy=no-user-gesture-required",
+      "--disable-background-networking",
+      "--use-fake-device-for-media-stream",
+      `--use-file-for-fake-audio-capture=${writeMicrophoneFile()}%noloop`,
+    ],
   });
   let failed = 0;
   const waiting = [...chosen];

@@ -13,3 +13,11 @@ export function subscribeAppActive(listener: (active: boolean) => void) {
   });
   return () => subscription.remove();
 }
+
+/** Calls back when the app is out of sight. A look at the system's own controls is not enough for that. */
+export function subscribeAppHidden(listener: () => void) {
+  const subscription = AppState.addEventListener("change", (state) => {
+    if (state === "background") listener();
+  });
+  return () => subscription.remove();
+}

@@ -6,6 +6,7 @@ import {
   sourceSettled,
   type VideoTrack,
 } from "./media-player-contract";
+import { takeTurnsWith } from "./sound-turn";
 import { pausesForNextSource } from "./source-change";
 
 function openPlayer() {
@@ -188,5 +189,6 @@ export function createMediaPlayer(native = nativePlayer()): MediaPlayer {
       void player.replace(null);
     },
   };
+  takeTurnsWith(player);
   return player;
 }

@@ -4,6 +4,7 @@ import {
   type MediaSource,
   sourceSettled,
 } from "./media-player-contract";
+import { takeTurnsWith } from "./sound-turn";
 
 const elements = new WeakMap<MediaPlayer, HTMLVideoElement>();
 
@@ -110,6 +111,7 @@ export function createMediaPlayer(): MediaPlayer {
     },
   };
   elements.set(player, element);
+  takeTurnsWith(player);
   return player;
 }
 

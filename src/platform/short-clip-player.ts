@@ -1,8 +1,12 @@
 import { createVideoPlayer } from "expo-video";
+import { endSoundTurn, takeSoundTurn } from "./sound-turn";
 
 export type ShortClipEvents = { onEnd: () => void; onError: () => void };
 
-/** Plays a sound of a few seconds; returns what ends it. Nothing is reported after that. */
+/**
+ * Plays a sound of a few seconds; returns what ends it. Nothing is reported after that. Another sound that begins is
+ * its end, too.
+ */
 export function playShortClip(url: string, { onEnd, onError }: ShortClipEvents) {
   // Unlike an audio player, a video player carries these settings itself: the main player's stay as they are.
   const player = createVideoPlayer(url);
@@ -15,8 +19,10 @@ export function playShortClip(url: string, { onEnd, onError }: ShortClipEvents) 
       if (status === "error") onError();
     }),
   ];
+  takeSoundTurn(onEnd);
   player.play();
   return () => {
+    endSoundTurn(onEnd);
     for (const subscription of subscriptions) subscription.remove();
     player.release();
   };

@@ -3,8 +3,6 @@ import type {
   MobileZavHistoryImageProps,
   MobileZavImageDraftsProps,
   UseMobileZavImageDraft,
-  UseMobileZavSpeech,
-  ZavSpeech,
   ZavToolCardProps,
 } from "../contracts";
 
@@ -34,23 +32,3 @@ export const useMobileZavImageDraft: UseMobileZavImageDraft = () => ({
   release: nothing,
   clear: nothing,
 });
-
-const silent: ZavSpeech = {
-  locked: false,
-  dictationAvailable: false,
-  dictationPrice: 0,
-  startDictation: nothing,
-  finishDictation: nothing,
-  resumeDictation: nothing,
-  cancelDictation: nothing,
-  callAvailable: false,
-  startCall: nothing,
-  resumeCall: nothing,
-  interruptCall: nothing,
-  endCall: nothing,
-  available: false,
-  price: 0,
-  canReplay: () => false,
-  read: nothing,
-};
-export const useMobileZavSpeech: UseMobileZavSpeech = () => silent;

@@ -6,8 +6,9 @@ import type { ZavSource } from "../contracts";
 import { useMobileZavChat } from "../engine/use-mobile-zav-chat";
 import type { ZavContext } from "../records/contexts";
 import type { ZavPosition } from "../records/positions";
+import { useMobileZavSpeech } from "../voice/use-mobile-zav-speech";
 import { MessageScroll } from "./message-scroll";
-import { useMobileZavImageDraft, useMobileZavSpeech } from "./places";
+import { useMobileZavImageDraft } from "./places";
 import type { ZavSuggestion } from "./suggestions";
 
 export type MobileZavConversationProps = {

@@ -726,6 +726,20 @@ export const assistantCopy: CopyTable = {
     de: "Die Modellauswahl konnte nicht gespeichert werden.",
     hi: "मॉडल की सेटिंग सहेजी नहीं जा सकी।",
   },
+  "在系统设置中允许使用麦克风后重试。": {
+    en: "Allow the microphone in the system settings, then try again.",
+    ja: "システム設定でマイクの使用を許可してから、もう一度お試しください。",
+    ko: "시스템 설정에서 마이크 사용을 허용한 뒤 다시 시도해 주세요.",
+    de: "Erlaube das Mikrofon in den Systemeinstellungen und versuche es erneut.",
+    hi: "सिस्टम सेटिंग्स में माइक्रोफ़ोन की अनुमति दें, फिर से कोशिश करें।",
+  },
+  "其他应用正在使用声音，语音已结束。": {
+    en: "Another app is using the sound. Voice has ended.",
+    ja: "ほかのアプリが音声を使用しているため、終了しました。",
+    ko: "다른 앱이 소리를 사용하고 있어 음성을 끝냈어요.",
+    de: "Eine andere App nutzt gerade den Ton. Die Sprachfunktion wurde beendet.",
+    hi: "कोई दूसरा ऐप आवाज़ का इस्तेमाल कर रहा है, इसलिए इसे बंद कर दिया गया।",
+  },
   "语音失败，请重试。": {
     en: "Voice failed; retry.",
     ja: "音声に問題が発生しました。もう一度お試しください。",

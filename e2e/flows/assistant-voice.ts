@@ -1,0 +1,70 @@
+// Speaking to the assistant and being spoken to.
+import assert from "node:assert/strict";
+import { flow } from "../harness";
+
+const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
+
+flow(
+  "assistant: a question is dictated in two turns, and a broken line says so",
+  { ...learner, microphone: true },
+  async ({ page, server, open, press, see, picture }) => {
+    await open("/zav");
+    const question = page.getByRole("textbox");
+    await question.fill("Two things:");
+    await press("语音输入");
+    await see(/harbour\?/);
+    await picture("dictating");
+    await press("完成转写");
+    const lines = ["Two things:", "What does “under the weather” mean?", "Can you explain the word harbour?"];
+    await page.getByRole("button", { name: "发送" }).waitFor();
+    assert.equal(await question.inputValue(), lines.join("\n"));
+
+    server.trouble.order({ at: "zav.voice", kind: "cut" });
+    await press("语音输入");
+    await see("语音失败，请重试。");
+    await page.getByRole("button", { name: "语音输入" }).waitFor();
+  },
+);
+
+flow(
+  "assistant: a call takes turns, can be interrupted, and stays in the conversation",
+  { ...learner, microphone: true, window: "wide", theme: "dark" },
+  async ({ page, open, press, see, picture }) => {
+    await open("/zav");
+    await press("语音通话");
+    await see("What does “under the weather” mean?");
+    // The learner goes on speaking, so the first reply ends early.
+    await see("Can you explain the word harbour?");
+    await see("Zav 正在说话…");
+    await picture("speaking");
+    await press("打断回答");
+    await see("正在聆听…");
+    await press("结束通话");
+    await page.getByText(/港口/).first().waitFor();
+    await picture("ended");
+  },
+);
+
+flow("assistant: a refused microphone says what to do", learner, async ({ open, press, see }) => {
+  await open("/zav");
+  await press("语音通话");
+  await see("在系统设置中允许使用麦克风后重试。");
+});
+
+flow(
+  "assistant: a reply is read aloud, the second time for nothing",
+  learner,
+  async ({ page, open, press }) => {
+    const paid: string[] = [];
+    page.on("request", (request) => {
+      if (request.url().endsWith("/speech")) paid.push(request.url());
+    });
+    await open("/zav?sessionId=chs_pinned");
+    for (let time = 0; time < 2; time++) {
+      await press("朗读");
+      await page.getByRole("button", { name: "停止朗读" }).waitFor();
+      await page.getByRole("button", { name: "停止朗读" }).waitFor({ state: "detached" });
+    }
+    assert.equal(paid.length, 1);
+  },
+);

@@ -1,0 +1,21 @@
+import type { CreateVoiceAudio } from "@/platform/voice-audio-contract";
+import type { ZavSpeechOptions, ZavVoiceContext } from "../contracts";
+import type { ZavVoiceCapabilities, ZavVoiceMode, ZavVoicePreferences } from "../records/voice";
+
+/** What the owner tells with each drawing. */
+export type VoiceInputs = Omit<ZavSpeechOptions, "scope"> & {
+  capabilities: ZavVoiceCapabilities | undefined;
+  preferences: { data: ZavVoicePreferences | undefined; error: Error | null };
+};
+
+export type VoiceServices = {
+  loadAudio: () => Promise<CreateVoiceAudio>;
+  createSession: (
+    session: { mode: ZavVoiceMode } & Partial<ZavVoiceContext>,
+  ) => Promise<{ id: string; ticket: string }>;
+  closeSession: (id: string) => Promise<unknown>;
+  openSocket: () => WebSocket;
+  /** Asks for a message as sound. */
+  readAloud: (messageId: string, voice: string, signal: AbortSignal) => Promise<ReadableStream<Uint8Array>>;
+  refreshCredits: () => Promise<void>;
+};

@@ -1,0 +1,23 @@
+import type { MediaPlayer } from "./media-player-contract";
+
+/** Falls silent; what was heard keeps its place and can be taken up again. */
+type Silence = () => void;
+
+let current: Silence | undefined;
+
+/** One sound at a time in the whole app: each that begins silences the one before. */
+export function takeSoundTurn(silence: Silence) {
+  const before = current;
+  current = silence;
+  if (before !== silence) before?.();
+}
+
+export function endSoundTurn(silence: Silence) {
+  if (current === silence) current = undefined;
+}
+
+export const isSoundTurnTaken = () => current !== undefined;
+
+/** For a player, whoever starts it: a screen, or the system's own buttons. */
+export const takeTurnsWith = (player: Pick<MediaPlayer, "on" | "playing" | "pause">) =>
+  player.on("playingChange", () => (player.playing ? takeSoundTurn : endSoundTurn)(player.pause));

@@ -1,0 +1,118 @@
+import { createSoundQueue, soundBytes } from "./raw-sound";
+import { DeviceVoiceAudio } from "./voice-audio-base";
+
+type Samples = { values: number[]; copyToChannel: (samples: Float32Array) => void };
+
+/** A device whose time the test moves. */
+function createDevice() {
+  const context = {
+    currentTime: 0,
+    destination: "loudspeaker",
+    createBuffer: (): Samples => ({
+      values: [],
+      copyToChannel(samples) {
+        this.values = [...samples];
+      },
+    }),
+    createBufferSource: () => {
+      const source = {
+        buffer: null as Samples | null,
+        connect: () => {},
+        start: (when: number) => void heard.push({ when, samples: source.buffer?.values ?? [] }),
+        stop: () => void heard.pop(),
+      };
+      return source;
+    },
+  };
+  const heard: { when: number; samples: number[] }[] = [];
+  return { context, heard };
+}
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+test("sound plays without a gap however the line has cut it, and begins anew where it had run dry", async () => {
+  const { context, heard } = createDevice();
+  const queue = createSoundQueue(context);
+  const bytes = new Uint8Array(soundBytes(new Float32Array([0, 0.5, -1, 2])));
+  for (const [from, to] of [
+    [0, 3],
+    [3, 4],
+    [4, 8],
+  ])
+    queue.play(bytes.subarray(from, to));
+  expect(heard.flatMap(({ samples }) => samples.map((sample) => sample.toFixed(2)))).toEqual([
+    ...["0.00", "0.50", "-1.00", "1.00"],
+  ]);
+  const [first, second, third] = heard.map(({ when }) => when * 24_000);
+  expect([second, third].map((when) => Math.round((when ?? 0) - (first ?? 0)))).toEqual([1, 2]);
+  context.currentTime = 5;
+  queue.play(bytes);
+  expect(heard.at(-1)?.when).toBeGreaterThan(5);
+});
+
+test("a long reply is handed over bit by bit, and none of it is heard after it was stopped", async () => {
+  const { context, heard } = createDevice();
+  const queue = createSoundQueue(context);
+  const second = new Uint8Array(48_000);
+  for (let index = 0; index < 10; index++) queue.play(second);
+  expect(heard.length).toBeLessThan(4);
+  context.currentTime = 2;
+  jest.advanceTimersByTime(1000);
+  expect(heard.length).toBeGreaterThan(3);
+  const drained = queue.drain();
+  queue.clear();
+  expect(heard.length).toBeLessThan(4);
+  await jest.advanceTimersByTimeAsync(5000);
+  await drained;
+  expect(heard.length).toBeLessThan(4);
+});
+
+function createVoice() {
+  const { context } = createDevice();
+  const log: string[] = [];
+  const system = { allow: () => {}, record: (_samples: Float32Array) => {} };
+  const voice = new DeviceVoiceAudio(
+    {
+      openSpeaker: async () => {
+        await new Promise<void>((resolve) => (system.allow = resolve));
+        return { queue: createSoundQueue(context), close: async () => void log.push("speaker closed") };
+      },
+      openMicrophone: async (onSamples) => {
+        log.push("microphone opened");
+        system.record = onSamples;
+        return { echoes: () => true, close: async () => void log.push("microphone closed") };
+      },
+    },
+    () => {},
+  );
+  return { voice, system, log, context };
+}
+
+test("whoever leaves before the microphone is allowed is not listened to", async () => {
+  const { voice, system, log } = createVoice();
+  const started = voice.start(() => {});
+  const closed = voice.close();
+  system.allow();
+  await Promise.all([started, closed, voice.close()]);
+  expect(log).toEqual(["speaker closed"]);
+});
+
+test("the assistant doesn't hear itself, nor its echo", async () => {
+  const { voice, system, context } = createVoice();
+  const frames: ArrayBuffer[] = [];
+  const started = voice.start((frame) => frames.push(frame));
+  system.allow();
+  await started;
+  const isHeard = () => {
+    system.record(new Float32Array([1]));
+    return new Int16Array(frames.pop() as ArrayBuffer)[0] !== 0;
+  };
+  expect(isHeard()).toBe(true);
+  voice.play(new Uint8Array(48_000));
+  expect(isHeard()).toBe(false);
+  context.currentTime = 2;
+  expect(isHeard()).toBe(false);
+  jest.advanceTimersByTime(400);
+  expect(isHeard()).toBe(true);
+});

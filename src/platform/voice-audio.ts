@@ -1,0 +1,98 @@
+import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
+import { AudioContext, AudioManager, AudioRecorder } from "react-native-audio-api";
+import { createSoundQueue, playedRate, recordedRate } from "./raw-sound";
+import { isSoundTurnTaken } from "./sound-turn";
+import { DeviceVoiceAudio, microphoneRefused, type VoiceDevices } from "./voice-audio-base";
+
+/** A player that has just been paused sets iPhones up for films once more; a microphone opened before hears nothing. */
+const playerSettlesMs = 100;
+const routeCheckMs = 2000;
+const wakeTag = "voice";
+
+/** Headphones keep what they play to themselves. */
+async function usesLoudspeaker() {
+  const { availableOutputs } = await AudioManager.getDevicesInfo();
+  return !availableOutputs.some(({ category }) => /head|bluetooth/i.test(category));
+}
+
+/** Tells whether the microphone hears what is played. No system cancels the echo for raw sound. */
+function watchRoute() {
+  let echoes = true;
+  const check = () =>
+    usesLoudspeaker().then(
+      (loud) => {
+        echoes = loud;
+      },
+      () => {},
+    );
+  void check();
+  const timer = setInterval(check, routeCheckMs);
+  return { echoes: () => echoes, end: () => clearInterval(timer) };
+}
+
+const devices: VoiceDevices = {
+  async openSpeaker(records, onError) {
+    if (records && (await AudioManager.requestRecordingPermissions()) !== "Granted")
+      throw new Error(microphoneRefused);
+    await new Promise((resolve) => setTimeout(resolve, playerSettlesMs));
+    AudioManager.setAudioSessionOptions(
+      records
+        ? {
+            iosCategory: "playAndRecord",
+            iosMode: "default",
+            iosOptions: ["defaultToSpeaker", "allowBluetoothHFP"],
+          }
+        : { iosCategory: "playback", iosMode: "spokenAudio" },
+    );
+    const context = new AudioContext({ sampleRate: playedRate });
+    const interruptions = AudioManager.addSystemEventListener("interruption", ({ type }) => {
+      if (type === "began") onError(new Error("其他应用正在使用声音，语音已结束。"));
+    });
+    const close = async () => {
+      interruptions.remove();
+      await context.close();
+      // Other apps may go on; where another sound of ours has begun, it needs what it would lose here.
+      AudioManager.observeAudioInterruptions(false);
+      if (!isSoundTurnTaken()) await AudioManager.setAudioSessionActivity(false);
+    };
+    try {
+      await AudioManager.setAudioSessionActivity(true);
+      AudioManager.observeAudioInterruptions("gainTransient");
+      await context.resume();
+    } catch (error) {
+      await close();
+      throw error;
+    }
+    return { queue: createSoundQueue(context), close };
+  },
+
+  async openMicrophone(onSamples, onError) {
+    const recorder = new AudioRecorder();
+    recorder.onError(({ message }) => onError(new Error(message)));
+    recorder.onAudioReady(
+      { sampleRate: recordedRate, bufferLength: recordedRate / 20, channelCount: 1 },
+      ({ buffer }) => onSamples(buffer.getChannelData(0)),
+    );
+    const started = await recorder.start();
+    if (started.status === "error") throw new Error(started.message);
+    // A phone that locks itself would end the call.
+    activateKeepAwakeAsync(wakeTag).catch(() => {});
+    const route = watchRoute();
+    return {
+      echoes: route.echoes,
+      async close() {
+        route.end();
+        deactivateKeepAwake(wakeTag).catch(() => {});
+        await recorder.stop();
+        recorder.clearOnAudioReady();
+        recorder.clearOnError();
+      },
+    };
+  },
+};
+
+export class NativeZavVoiceAudio extends DeviceVoiceAudio {
+  constructor(onError: (error: Error) => void) {
+    super(devices, onError);
+  }
+}
