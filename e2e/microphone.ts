@@ -3,8 +3,8 @@ import path from "node:path";
 
 const sampleRate = 16_000;
 
-/** Seconds of silence and of speech in turn. What follows is silence. */
-const parts = [0.5, 1, 1.5, 1];
+/** Seconds of silence and of speech in turn. After the end the browser would go on with the last tone for a while. */
+const parts = [0.5, 1, 1.5, 1, 30];
 
 /** What each page hears that opens the microphone. The local server knows loudness only, so a hum is speech. */
 export function writeMicrophoneFile() {

@@ -19,7 +19,7 @@ flow(
     await page.getByRole("button", { name: "发送" }).waitFor();
     assert.equal(await question.inputValue(), lines.join("\n"));
 
-    server.trouble.order({ at: "zav.voice", kind: "cut" });
+    server.control.trouble({ at: "zav.voice", kind: "cut" });
     await press("语音输入");
     await see("语音失败，请重试。");
     await page.getByRole("button", { name: "语音输入" }).waitFor();

@@ -31,6 +31,8 @@ export class VoiceCapture extends VoiceActivity {
   private turnVersion = 0;
   /** Whose spoken reply is being played. */
   private audioRun: string | undefined;
+  /** A question of the call has no reply yet, as far as is known here. */
+  private awaitsReply = false;
   /** What a call brings into the conversation, in the order of its arrival. */
   private arrivals = Promise.resolve();
 
@@ -103,7 +105,17 @@ export class VoiceCapture extends VoiceActivity {
     clearTimeout(this.lifetime);
     this.line?.close();
     const { leaseId } = this;
-    return [...super.release(), ...(leaseId ? [this.slot.services.closeSession(leaseId)] : [])];
+    const releases = super.release();
+    if (leaseId) releases.push(this.slot.services.closeSession(leaseId));
+    if (this.awaitsReply) void this.readReply(releases);
+    return releases;
+  }
+
+  /** Whoever hangs up in the middle of an answer still finds it in the conversation. */
+  private async readReply(releases: Promise<unknown>[]) {
+    await Promise.allSettled(releases);
+    // Without a network it comes with the next question.
+    await this.slot.inputs.chat?.refresh().catch(() => {});
   }
 
   /** Records no more, and waits for the last words. */
@@ -201,6 +213,7 @@ export class VoiceCapture extends VoiceActivity {
       case "session":
         return chat?.acceptVoiceSession(event.sessionId);
       case "message":
+        this.awaitsReply = event.message.role === "user";
         return this.takeIn(async () => this.slot.inputs.chat?.acceptVoiceMessage(event.message));
       case "turn-end":
         return this.endTurn();

@@ -158,6 +158,17 @@ test("a call plays the reply to the latest question only, and listens again once
   expect(voice.capture()).toBeDefined();
 });
 
+test("whoever hangs up in the middle of an answer finds it in the conversation", async () => {
+  const chat = createChat();
+  const refresh = jest.spyOn(chat, "refresh");
+  const voice = await begin("startCall", createFakeVoice({ chat }));
+  const message = { id: "question", role: "user" as const, parts: [] };
+  await voice.receive(began("1"), said("1", "Hello?"), { type: "message", message }, speaks("a"));
+  voice.speech.actions.endCall();
+  await settle();
+  expect(refresh).toHaveBeenCalledTimes(1);
+});
+
 test("a paused call listens again on request, once", async () => {
   const voice = await begin("startCall");
   await voice.receive({ type: "paused" }, said("1", "Late"), { type: "error", message: "Late" });
