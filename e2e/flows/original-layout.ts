@@ -274,7 +274,9 @@ const oddStyles = [
   "display: inline-block",
   "min-width: 700px",
   "width: 900px; max-width: 900px",
+  "display: grid; grid-template-columns: 800px 800px",
   "white-space: nowrap",
+  "white-space: pre",
   "position: absolute; top: 0",
 ];
 const longText = Array.from({ length: 250 }, (_, index) => `word${index}`).join(" ");

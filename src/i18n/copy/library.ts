@@ -7,14 +7,14 @@ export const libraryCopy: CopyTable = {
     en: "Played {percent}%",
     ja: "{percent}% 再生済み",
     ko: "{percent}% 재생함",
-    de: "{percent} % abgespielt",
+    de: "{percent}\u00a0% abgespielt",
     hi: "{percent}% चलाया गया",
   },
   "已阅读 {percent}%": {
     en: "Read {percent}%",
     ja: "{percent}% 読了",
     ko: "{percent}% 읽음",
-    de: "{percent} % gelesen",
+    de: "{percent}\u00a0% gelesen",
     hi: "{percent}% पढ़ा",
   },
   搜索内容: {

@@ -422,7 +422,7 @@ export const playbackCopy: CopyTable = {
     en: "Close font licenses",
     ja: "フォントのライセンスを閉じる",
     ko: "글꼴 라이선스 닫기",
-    de: "Schriftlizenzen schließen",
+    de: "Schließen",
     hi: "फ़ॉन्ट लाइसेंस बंद करें",
   },
 };

@@ -6,7 +6,7 @@ export const readerOriginalCopy: CopyTable = {
     en: "Original book · {chapter} / {chapters} · {percent}%",
     ja: "原書モード · {chapter} / {chapters} · {percent}%",
     ko: "원서 모드 · {chapter} / {chapters} · {percent}%",
-    de: "Originalansicht · {chapter} / {chapters} · {percent} %",
+    de: "Originalansicht · {chapter} / {chapters} · {percent}\u00a0%",
     hi: "मूल किताब · {chapter} / {chapters} · {percent}%",
   },
   "正在保存阅读位置…": {

@@ -314,7 +314,7 @@ export const statisticsCopy: CopyTable = {
     en: "Target {percent}%",
     ja: "目標 {percent}%",
     ko: "목표 {percent}%",
-    de: "Ziel: {percent} %",
+    de: "Ziel: {percent}\u00a0%",
     hi: "लक्ष्य {percent}%",
   },
   "数据不足，已记录 {count} 次有效复习。": {

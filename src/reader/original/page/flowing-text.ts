@@ -13,8 +13,7 @@ export const flowingStyle = `
     flex-wrap: wrap !important;
     -webkit-line-clamp: none !important;
   }
-  body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }
-  pre { white-space: pre-wrap !important; }`;
+  body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }`;
 
 /** So much text is no label or button, which may stay as it is. */
 const longText = 60;
@@ -32,8 +31,9 @@ export function letTextFlow(document: Document) {
     if (isBeside && (look.clip !== "auto" || look.clipPath !== "none")) set("display", "none");
     else if (isBeside) set("position", "static");
     if (look.position === "relative") set("inset-inline", "auto");
-    if (length > longText && look.display.startsWith("inline-")) set("display", "block");
-    if (length > longText && look.whiteSpace === "nowrap") set("white-space", "normal");
+    if (length > longText && /^inline-|grid$|box$/.test(look.display)) set("display", "block");
+    if (look.whiteSpace === "nowrap") set("white-space", "normal");
+    if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
   }
 }
 
