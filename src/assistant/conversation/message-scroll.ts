@@ -3,6 +3,8 @@ import type { ConversationScroller } from "./components/conversation-area";
 
 /** How far from the end the learner may stand and still be taken along with what is new. */
 const nearEnd = 100;
+/** How long the messages stay where they are after the learner has moved them up. */
+const holdMs = 250;
 /** By then a jump has ended. */
 const jumpMs = 1000;
 /** What stays free above a message that was jumped to. */
@@ -18,6 +20,9 @@ export class MessageScroll {
   private readonly rows = new Map<string, View>();
   private contentHeight = 0;
   private followsEnd: boolean;
+  private offset = 0;
+  private heldUntil = 0;
+  private timer: ReturnType<typeof setTimeout> | undefined;
   private shown: string | undefined;
   /** The message that is being scrolled to. */
   private target: string | undefined;
@@ -54,13 +59,21 @@ export class MessageScroll {
   readonly onScroll = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     // On its way from the end a jump still passes close to it.
     if (this.target) return;
-    const { contentOffset, layoutMeasurement } = nativeEvent;
-    this.followsEnd = contentOffset.y + layoutMeasurement.height >= this.contentHeight - nearEnd;
+    const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+    const toEnd = contentSize.height - contentOffset.y - layoutMeasurement.height;
+    // Only the learner moves up. Away from the end is also what has grown since it was last shown.
+    const isReadingUp = contentOffset.y < this.offset && toEnd > 1;
+    // While they are still near the end, the next words must not pull them back.
+    if (isReadingUp) this.heldUntil = Date.now() + holdMs;
+    if (toEnd <= nearEnd) this.followsEnd = true;
+    else if (isReadingUp) this.followsEnd = false;
+    this.offset = contentOffset.y;
   };
 
   readonly followEnd = () => {
     this.target = undefined;
     this.followsEnd = true;
+    this.heldUntil = 0;
   };
   readonly focusOn = (id: string | undefined) => {
     this.focus = id;
@@ -75,7 +88,11 @@ export class MessageScroll {
   };
 
   private stayAtEnd() {
-    if (this.followsEnd) this.scroller?.scrollToEnd({ animated: false });
+    if (!this.followsEnd) return;
+    clearTimeout(this.timer);
+    const held = this.heldUntil - Date.now();
+    if (held > 0) this.timer = setTimeout(() => this.stayAtEnd(), held);
+    else this.scroller?.scrollToEnd({ animated: false });
   }
 
   /** Once for each message: whoever scrolls away from it is not fetched back. */

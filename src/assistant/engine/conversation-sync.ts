@@ -111,7 +111,7 @@ export class ConversationSync {
     if (this.unsentId(run)) return;
     store.question = undefined;
     store.change({
-      failure: hasFailed ? store.config.errorMessage(run.error ?? "Reply stopped.") : undefined,
+      failure: hasFailed ? store.config.errorMessage(run.error ?? "回答已停止。") : undefined,
     });
   }
 

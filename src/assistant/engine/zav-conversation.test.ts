@@ -78,7 +78,7 @@ test("stopping while the question is still on its way ends the run that comes of
   await stopped;
   expect(server.runs).toMatchObject([{ status: "cancelled" }]);
   expect(lines).toEqual([]);
-  expect(state()).toMatchObject({ streaming: false, cancelledRun: "run_1", failure: "Reply stopped." });
+  expect(state()).toMatchObject({ streaming: false, cancelledRun: "run_1", failure: "回答已停止。" });
 });
 
 test("a stopped reply that the server takes too long to save is followed on", async () => {

@@ -244,6 +244,13 @@ export const assistantCopy: CopyTable = {
     hi: "इस वाक्य को समझाइए: {sentence}",
   },
   "问 AI": { en: "Ask AI", ja: "AI に聞く", ko: "AI에게 물어보기", de: "KI fragen", hi: "AI से पूछें" },
+  "与 AI 继续学习": {
+    en: "Keep learning with AI",
+    ja: "AI と学習を続ける",
+    ko: "AI와 계속 학습하기",
+    de: "Mit KI weiterlernen",
+    hi: "AI के साथ आगे सीखें",
+  },
   "Zav 问题": {
     en: "Zav question",
     ja: "Zav への質問",

@@ -5,6 +5,7 @@ import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { ZavIcon } from "@/ui/zav-icon";
 import type { ConversationView } from "../use-conversation-view";
+import { useMessageHandlers } from "../use-message-handlers";
 import { ConversationContent, ConversationEmptyState } from "./conversation-area";
 import { MessageList } from "./message-list";
 import { ZavStarters } from "./zav-starters";
@@ -12,6 +13,7 @@ import { ZavStarters } from "./zav-starters";
 /** What has been said, and what stands in the way of saying more. */
 export function MessageArea({ view }: { view: ConversationView }) {
   const { chat, scroll, draft, images, speech, active } = view;
+  const handlers = useMessageHandlers(view);
   const { loading, ready, busy, messages, referenceFailure } = chat;
   const hasFailed = chat.failure ?? chat.failureRun ?? chat.cancelledRun;
   const error = view.error ?? chat.failure;
@@ -21,7 +23,7 @@ export function MessageArea({ view }: { view: ConversationView }) {
     <ConversationContent
       ref={(scroller) => scroll.keepScroller(scroller)}
       mode={view.mode}
-      scrollEventThrottle={100}
+      scrollEventThrottle={16}
       onScroll={scroll.onScroll}
       onLayout={scroll.onLayout}
       onContentSizeChange={scroll.onContentSizeChange}
@@ -44,10 +46,19 @@ export function MessageArea({ view }: { view: ConversationView }) {
             }
           />
         )}
-        <MessageList view={view} />
+        <MessageList
+          {...{ messages, busy, ready, speech, handlers }}
+          sessionId={chat.sessionId}
+          canRetry={chat.canRetry}
+          canGenerate={chat.credits.canGenerate}
+          isHeld={view.isHeld}
+          focusMessageId={view.focusMessageId}
+          focusMessageText={view.focusMessageText}
+        />
         {busy && <Text tone="muted">Zav 正在回答…</Text>}
         {error && (
-          <Text role="alert" tone="danger">
+          // The learner's own stop is no failure.
+          <Text role="alert" tone={view.error || !chat.cancelledRun ? "danger" : "muted"}>
             {error}
           </Text>
         )}

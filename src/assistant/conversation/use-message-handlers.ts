@@ -1,0 +1,38 @@
+import { copyText } from "@/platform/clipboard";
+import { useStableFunctions } from "@/ui/use-stable-functions";
+import type { MessageHandlers } from "./components/message-row";
+import { messageText } from "./message-text";
+import type { ConversationView } from "./use-conversation-view";
+
+/** What the messages of a conversation lead to. */
+export function useMessageHandlers(view: ConversationView): MessageHandlers {
+  const { chat, speech, scroll } = view;
+  const { sessionId } = chat;
+  return useStableFunctions<MessageHandlers>({
+    keepRow: scroll.keepRow,
+    onRowLayout: scroll.onRowLayout,
+    openSession: view.chooseSession,
+    copy: (message) => {
+      copyText(messageText(message)).catch(() => view.setError("复制失败，请重试。"));
+    },
+    saveNote: (message) =>
+      view.saveNote({
+        text: messageText(message),
+        source: sessionId ? { sessionId, messageId: message.id } : undefined,
+      }),
+    selectText: (message) => {
+      const sourceMessage = sessionId && { sessionId, messageId: message.id };
+      if (sourceMessage) view.selectText({ text: messageText(message), sourceMessage });
+    },
+    readAloud: (id) => {
+      view.setError(undefined);
+      speech.read(id);
+    },
+    regenerate: () => {
+      chat.regenerate().catch(chat.reportError);
+    },
+    ask: (text, notionAction) => {
+      chat.send(text, { notionAction }).catch(chat.reportError);
+    },
+  });
+}
