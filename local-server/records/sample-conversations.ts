@@ -134,7 +134,9 @@ export function seedConversations({ now, catalogue }: SeedContext): Conversation
   const file = catalogue.episodes[0]?.subtitles.english;
   const lines = file ? cuesOf(file).map((cue) => cue.text) : ["The first stop is the ferry."];
   const [first = ""] = lines;
-  const sentenceAnalysisAction: ZavSentenceAnalysisAction = { sentence: first };
+  // The learner has saved it.
+  const saved = lines.find((line) => line.includes("only one bus")) ?? first;
+  const sentenceAnalysisAction: ZavSentenceAnalysisAction = { sentence: saved };
   const talk = (
     id: string,
     title: string,
@@ -170,7 +172,7 @@ export function seedConversations({ now, catalogue }: SeedContext): Conversation
       50,
       [
         ["user", [text("请解析这句话。")], { sentenceAnalysisAction }],
-        ["assistant", [text(`> ${first}\n\n${knownTranslation(first) ?? ""}`)]],
+        ["assistant", [text(`> ${saved}\n\n${knownTranslation(saved) ?? ""}`)]],
       ],
       { sentenceId: "sen_1" },
     ),

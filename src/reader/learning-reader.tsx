@@ -1,22 +1,27 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useWindowDimensions } from "react-native";
+import type { ZavSheetHandle } from "@/assistant/contracts";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
 import { useFavoriteToggle } from "@/library/use-favorite-toggle";
+import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
 import { useSidePane } from "@/ui/side-pane";
 import { useThemeColors } from "@/ui/theme";
+import { assistantPosition } from "./assistant-position";
 import { useNeighbourChapters } from "./books/use-neighbour-chapters";
 import { ReaderActions } from "./components/reader-actions";
+import { ReaderAssistant } from "./components/reader-assistant";
 import { ReaderDock } from "./components/reader-dock";
 import { ReaderFailure } from "./components/reader-failure";
 import { ReaderFrame, ReaderMessage } from "./components/reader-frame";
 import { ReaderNotices } from "./components/reader-notices";
 import { type ReaderSheet, ReaderSheets } from "./components/reader-sheets";
 import { type OpenedPlace, type ReaderNavigation, ReaderText } from "./components/reader-text";
+import { type ReaderPage, readerPageAnchor } from "./pages/reader-pages";
 import { readerTargetLanguage } from "./pages/reader-translation";
 import { usePlacementStore } from "./placement-store";
 import { firstReaderLook } from "./reader-look";
@@ -50,7 +55,13 @@ export function LearningReader(props: LearningReaderProps) {
   const [look, setLook] = useState(firstReaderLook);
   const [sheet, setSheet] = useState<ReaderSheet>();
   const lookup = useRef<WordLookupHandle>(null);
-  const pane = useSidePane(wide, { lookup: () => lookup.current?.close() });
+  const assistant = useRef<ZavSheetHandle>(null);
+  /** What the assistant is asked about; followed while it is open. */
+  const [askedPage, setAskedPage] = useState<ReaderPage>();
+  const pane = useSidePane(wide, {
+    lookup: () => lookup.current?.close(),
+    assistant: () => assistant.current?.dismiss(),
+  });
   const favorites = useFavoriteToggle();
   const sharing = useTextSharing();
 
@@ -72,6 +83,18 @@ export function LearningReader(props: LearningReaderProps) {
   useEffect(() => {
     if (!focused) leave();
   }, [focused]);
+
+  function openAssistant() {
+    setAskedPage(reading.shownPage());
+    assistant.current?.present();
+  }
+  function askAboutSelection() {
+    const passage = selection.selection?.passage;
+    const anchor = passage && readerPageAnchor({ fragments: [passage] });
+    // The pane takes room from the pages, and the passage must stay in sight.
+    if (wide && anchor) store.send({ type: "held", anchor });
+    openAssistant();
+  }
 
   const openPlace = (place: Omit<ReaderNavigation, "navigationId">) => ask(place, data !== undefined);
   const openSection = (chapterIndex: number, anchor?: string) => openPlace({ chapterIndex, anchor });
@@ -107,7 +130,10 @@ export function LearningReader(props: LearningReaderProps) {
             <ReaderText
               {...{ data, opened, navigation, store, look }}
               isPlaceholder={query.isPlaceholderData}
-              onReached={reading.reach}
+              onReached={(reached) => {
+                reading.reach(reached);
+                if (pane.guest === "assistant") setAskedPage(reached.page);
+              }}
               selected={selection.selection?.passage}
               onSelect={(passage) => {
                 selection.select(passage);
@@ -140,7 +166,18 @@ export function LearningReader(props: LearningReaderProps) {
         isCopy={offlineText !== undefined}
         shownPage={reading.shownPage}
         onOpenPlace={openPlace}
+        onAsk={mobileZavEnabled ? openAssistant : undefined}
+        onAskAboutSelection={mobileZavEnabled ? askAboutSelection : undefined}
       />
+      {mobileZavEnabled && data && (
+        <ReaderAssistant
+          ref={assistant}
+          {...{ documentId, title: data.title }}
+          inline={wide}
+          position={assistantPosition(data, askedPage, selection.selection)}
+          onOpenChange={pane.reportsTo("assistant")}
+        />
+      )}
     </WordLookup>
   );
 }

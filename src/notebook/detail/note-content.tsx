@@ -1,15 +1,18 @@
+import { useRouter } from "expo-router";
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { ZavMarkdown } from "@/assistant/markdown/zav-markdown";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { mobileZavEnabled } from "@/platform/build-flags";
 import { GlassDock } from "@/ui/glass-dock";
 import { formatHistoryDate } from "@/ui/history-date";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
+import { ZavPill } from "@/ui/zav-pill";
 import type { MobileNoteDetail } from "../note-records";
 import { NoteSources } from "../note-sources";
 import type { NoteRef } from "../queries";
@@ -44,11 +47,18 @@ export function NoteContent({
   deletion,
 }: NoteContentProps) {
   const { id, itemType } = noteRef;
+  const router = useRouter();
   const bottom = Math.max(12, useSafeAreaInsets().bottom);
   return (
     <View style={styles.screen}>
       <Page keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 64 }}>
         {header}
+        {mobileZavEnabled && itemType === "sentence" && (
+          <ZavPill
+            label="与 AI 继续学习"
+            onPress={() => router.push({ pathname: "/zav", params: { sentenceId: id } })}
+          />
+        )}
         <NoteMeaning note={note} />
         {editing ? (
           <OwnNotesEditor notes={ownNotes} />

@@ -31,6 +31,9 @@ type ReaderSheetsProps = {
   isCopy: boolean;
   shownPage: () => ReaderPage | undefined;
   onOpenPlace: (place: Omit<ReaderNavigation, "navigationId">) => void;
+  // Absent in a build without the assistant.
+  onAsk?: () => void;
+  onAskAboutSelection?: () => void;
 };
 
 /** The sheets of a text that is shown as pages, one at a time. */
@@ -64,6 +67,7 @@ export function ReaderSheets(props: ReaderSheetsProps) {
           sharing={sharing.busy}
           onShare={() => sharing.share(data)}
           onContents={() => show("contents")}
+          onAsk={props.onAsk}
           onBookTools={data.ebookLoadSource && (() => show("book-tools"))}
           onOriginalLayout={data.ebookContentChecksum ? openOriginalLayout : undefined}
           onClose={close}
@@ -81,7 +85,9 @@ export function ReaderSheets(props: ReaderSheetsProps) {
           onOpenPlace({ chapterIndex, sourceLocator, excerpt })
         }
       />
-      {sheet === "selection" && <SelectionSheet state={selection} onClose={close} />}
+      {sheet === "selection" && (
+        <SelectionSheet state={selection} onAsk={props.onAskAboutSelection} onClose={close} />
+      )}
     </>
   );
 }

@@ -14,14 +14,20 @@ import { PressableView } from "@/ui/pressable-view";
 import { SheetTextInput } from "@/ui/sheet-text-input";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { ZavPill } from "@/ui/zav-pill";
 import { canSaveSentence } from "../reader-selection";
 import type { MobileReaderCue } from "../records/reader-data";
 import type { ReaderSelectionState } from "../use-reader-selection";
 
-type SelectionSheetProps = { state: ReaderSelectionState; onClose: () => void };
+type SelectionSheetProps = {
+  state: ReaderSelectionState;
+  /** Absent in a build without the assistant. */
+  onAsk?: () => void;
+  onClose: () => void;
+};
 
 /** What can be made of a passage: a word or a sentence to keep, a translation, a copy. */
-export function SelectionSheet({ state, onClose }: SelectionSheetProps) {
+export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
   const copy = useZavCopy();
   const { selection, selectCue, savingWord, savingSentence } = state;
   if (!selection) return null;
@@ -58,6 +64,7 @@ export function SelectionSheet({ state, onClose }: SelectionSheetProps) {
                   disabled={savingWord}
                   onPress={state.saveWord}
                 />
+                {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
                 <Pill
                   label={savingSentence ? "保存中" : sentenceLabel}
                   disabled={savingSentence || !canSaveSentence(selection)}

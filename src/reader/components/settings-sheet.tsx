@@ -10,6 +10,7 @@ import { Pill } from "@/ui/pill";
 import { Radio, RadioGroup } from "@/ui/radio";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
+import { ZavPill } from "@/ui/zav-pill";
 import {
   type ReaderTranslationMode,
   readerLanguageLabel,
@@ -25,6 +26,8 @@ type SettingsSheetProps = {
   sharing: boolean;
   onShare: () => void;
   onContents: () => void;
+  /** Absent in a build without the assistant. */
+  onAsk?: () => void;
   /** Absent for a text that is no book. */
   onBookTools?: () => void;
   /** Absent for a text that has no other layout. */
@@ -45,6 +48,7 @@ export function SettingsSheet({
   sharing,
   onShare,
   onContents,
+  onAsk,
   onBookTools,
   onOriginalLayout,
   onClose,
@@ -83,6 +87,7 @@ export function SettingsSheet({
             <Pill active label="打开目录" onPress={() => dismiss(onContents)} />
             {onBookTools && <Pill label="搜索与书签" onPress={() => dismiss(onBookTools)} />}
             {onOriginalLayout && <Pill label="切换原书模式" onPress={() => dismiss(onOriginalLayout)} />}
+            {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
             <Pill label={sharing ? "正在准备分享…" : "分享全文"} disabled={sharing} onPress={onShare} />
             {children}
             {favorite && (

@@ -1,12 +1,17 @@
 import { useIsFocused, useRouter } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
+import type { ZavSheetHandle } from "@/assistant/contracts";
+import { zavExcerptLength } from "@/assistant/records/positions";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
+import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { adaptiveLayout } from "@/ui/layout";
 import { useSidePane } from "@/ui/side-pane";
+import { ReaderAssistant } from "../components/reader-assistant";
 import { ReaderFrame } from "../components/reader-frame";
 import { useOriginalReadingActivity } from "../reading/use-reading-clock";
 import type { OriginalArtifactRequest, OriginalEbookManifest } from "../records/original-book";
@@ -48,7 +53,13 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const [selection, setSelection] = useState<OriginalReaderSelection>();
   const [sheet, setSheet] = useState<OriginalSheet>();
 
-  const pane = useSidePane(wide, { lookup: () => lookup.current?.close() });
+  const assistant = useRef<ZavSheetHandle>(null);
+  /** What the assistant is asked about; without it the place that is open. */
+  const [askedText, setAskedText] = useState<OriginalReaderSelection>();
+  const pane = useSidePane(wide, {
+    lookup: () => lookup.current?.close(),
+    assistant: () => assistant.current?.dismiss(),
+  });
   const isReading = ready && !sheet && (wide || !pane.guest);
   const touch = useOriginalReadingActivity(ownerId, documentId, isReading);
   const sync = usePositionSync({ ownerId, documentId, session, isCopy });
@@ -86,6 +97,17 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
     if (wide) reader.current?.navigate(locator);
     lookup.current?.open({ word: text, sentence, x: 20, y: 100, source });
   }
+
+  function openAssistant(about?: OriginalReaderSelection) {
+    if (wide && about) reader.current?.navigate(about.locator);
+    setAskedText(about);
+    assistant.current?.present();
+  }
+  const position = location && {
+    sectionIndex: location.index,
+    ebookLocator: (askedText ?? location).locator,
+    excerpt: cutText(askedText?.text ?? location.excerpt, zavExcerptLength),
+  };
 
   function listen() {
     const { contentChecksum: checksum } = manifest;
@@ -126,6 +148,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
           chapters={manifest.chapters.length}
           disabled={!ready}
           isLeaving={sync.isLeaving}
+          onAsk={mobileZavEnabled ? () => openAssistant() : undefined}
           onTurn={turn}
         />
       </ReaderFrame>
@@ -133,7 +156,16 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         {...{ sheet, documentId, title, manifest, isCopy, reader, location, resume, selection }}
         onClose={() => setSheet(undefined)}
         onLookUp={lookUp}
+        onAsk={mobileZavEnabled ? openAssistant : undefined}
       />
+      {mobileZavEnabled && (
+        <ReaderAssistant
+          ref={assistant}
+          {...{ documentId, title, position }}
+          inline={wide}
+          onOpenChange={pane.reportsTo("assistant")}
+        />
+      )}
     </WordLookup>
   );
 }

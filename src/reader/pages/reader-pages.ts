@@ -39,7 +39,7 @@ export type ReaderPage = {
 /** A place in the text that stays the same however the pages are cut. */
 export type ReaderAnchor = { kind?: "translation"; blockId: string; fragmentIndex: number; offset: number };
 
-export function readerPageAnchor({ fragments }: ReaderPage): ReaderAnchor | null {
+export function readerPageAnchor({ fragments }: Pick<ReaderPage, "fragments">): ReaderAnchor | null {
   const html = fragments.find((fragment) => fragment.kind === "html");
   if (html)
     return { blockId: html.blockId, fragmentIndex: html.source.fragmentIndex, offset: html.source.start };

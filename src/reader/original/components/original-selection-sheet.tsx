@@ -14,12 +14,15 @@ import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useInFlight } from "@/ui/use-in-flight";
+import { ZavPill } from "@/ui/zav-pill";
 import type { OriginalReaderSelection } from "../reading-session";
 
 type OriginalSelectionSheetProps = {
   documentId: string;
   selection: OriginalReaderSelection;
   onLookUp: () => void;
+  /** Absent in a build without the assistant. */
+  onAsk?: () => void;
   onClose: () => void;
 };
 
@@ -28,6 +31,7 @@ export function OriginalSelectionSheet({
   documentId,
   selection,
   onLookUp,
+  onAsk,
   onClose,
 }: OriginalSelectionSheetProps) {
   const kit = useMobileStyles();
@@ -86,6 +90,7 @@ export function OriginalSelectionSheet({
               disabled={isSaving}
               onPress={saveSentence}
             />
+            {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
             <Pill label="复制选区" onPress={() => copySelection(dismiss)} />
           </View>
           {status && (

@@ -30,12 +30,14 @@ type OriginalSheetsProps = {
   resume: EbookLocator | null;
   selection: OriginalReaderSelection | undefined;
   onLookUp: (selection: OriginalReaderSelection) => void;
+  /** Absent in a build without the assistant. */
+  onAsk?: (selection: OriginalReaderSelection) => void;
 };
 
 /** The sheets of a book in its own layout, one at a time. */
 export function OriginalSheets(props: OriginalSheetsProps) {
   const { sheet, onClose, documentId, title, manifest, isCopy, reader, location, resume } = props;
-  const { selection, onLookUp } = props;
+  const { selection, onLookUp, onAsk } = props;
   const { contentChecksum, chapters, layout } = manifest;
   const copy = useZavCopy();
   const router = useRouter();
@@ -96,6 +98,7 @@ export function OriginalSheets(props: OriginalSheetsProps) {
           key={selection.locator.cfi}
           {...{ documentId, selection, onClose }}
           onLookUp={() => onLookUp(selection)}
+          onAsk={onAsk && (() => onAsk(selection))}
         />
       )}
     </>

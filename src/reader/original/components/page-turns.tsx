@@ -4,6 +4,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import { ZavPill } from "@/ui/zav-pill";
 import type { OriginalReaderLocation } from "../reading-session";
 
 type PageTurnsProps = {
@@ -12,11 +13,13 @@ type PageTurnsProps = {
   disabled: boolean;
   /** The screen waits for the place to be saved before it closes. */
   isLeaving: boolean;
+  /** Absent in a build without the assistant. */
+  onAsk?: () => void;
   onTurn: (direction: "previous" | "next") => void;
 };
 
 /** How far into the book the reader is, between the ways back and on. */
-export function PageTurns({ location, chapters, disabled, isLeaving, onTurn }: PageTurnsProps) {
+export function PageTurns({ location, chapters, disabled, isLeaving, onAsk, onTurn }: PageTurnsProps) {
   const insets = useSafeAreaInsets();
   const kit = useMobileStyles();
   const place = location
@@ -29,9 +32,16 @@ export function PageTurns({ location, chapters, disabled, isLeaving, onTurn }: P
   return (
     <View style={[styles.turns, { paddingBottom: Math.max(10, insets.bottom) }]}>
       <Pill label="上一页" disabled={disabled} onPress={() => onTurn("previous")} />
-      <Text numberOfLines={2} style={[kit.meta, styles.progress]}>
-        {isLeaving ? "正在保存阅读位置…" : place}
-      </Text>
+      <View style={styles.middle}>
+        {onAsk && (
+          <View>
+            <ZavPill onPress={onAsk} />
+          </View>
+        )}
+        <Text numberOfLines={2} style={[kit.meta, styles.progress]}>
+          {isLeaving ? "正在保存阅读位置…" : place}
+        </Text>
+      </View>
       <Pill label="下一页" disabled={disabled} onPress={() => onTurn("next")} />
     </View>
   );
@@ -39,5 +49,6 @@ export function PageTurns({ location, chapters, disabled, isLeaving, onTurn }: P
 
 const styles = StyleSheet.create({
   turns: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 16, paddingTop: 8 },
-  progress: { flex: 1, textAlign: "center", fontVariant: ["tabular-nums"] },
+  middle: { flex: 1, alignItems: "center", gap: 4 },
+  progress: { textAlign: "center", fontVariant: ["tabular-nums"] },
 });

@@ -1,0 +1,26 @@
+import type { Ref } from "react";
+import type { MobileZavSheetProps, ZavSheetHandle } from "@/assistant/contracts";
+import type { ZavPosition } from "@/assistant/records/positions";
+import { MobileZavSheet } from "@/assistant/zav-sheet";
+
+type ReaderAssistantProps = Pick<MobileZavSheetProps, "inline" | "onOpenChange"> & {
+  ref: Ref<ZavSheetHandle>;
+  documentId: string;
+  title: string;
+  position: ZavPosition | undefined;
+};
+
+/** Talks about the text, and about the place in it that the learner has come to. */
+export const ReaderAssistant = ({ documentId, title, position, ...sheet }: ReaderAssistantProps) => (
+  <MobileZavSheet
+    {...sheet}
+    getPosition={() => position}
+    getContext={() => ({
+      documentContext: {
+        ...{ documentId, title, documentText: "" },
+        currentSectionIndex: position?.sectionIndex,
+        currentSectionText: position?.excerpt ?? "",
+      },
+    })}
+  />
+);
