@@ -101,7 +101,7 @@ function check(file: string): string[] {
 }
 
 /** What is left of an older way to write copy with values. Lower it whenever one goes. */
-const patternsLeft = 18;
+const patternsLeft = 7;
 
 process.chdir(path.resolve(__dirname, ".."));
 const findings = readdirSync("src", { recursive: true, encoding: "utf8" })

@@ -1,4 +1,4 @@
-/** What the assistant may do, in the order of its settings screen. */
+/** What the learner can allow the assistant to do. */
 export const zavToolKeys = [
   "searchWeb",
   "lookupDictionary",

@@ -23,6 +23,8 @@ const providerSchema = z.looseObject({
     .looseObject({ id: z.string(), displayName: text, accountId: text })
     .nullish()
     .catch(undefined),
+  /** The assistant may work in this service. */
+  zavAvailable: flag,
   zavUnavailableReason: text,
   /** The provider's own interface for assistants, as a second way of access. */
   mcp: z

@@ -1,4 +1,4 @@
-import type { ZavMessage } from "../records/messages";
+import { toolName, type ZavMessage } from "../records/messages";
 import {
   zavSaveSentenceOutput,
   zavSaveVocabularyOutput,
@@ -22,7 +22,7 @@ export function savedToolCalls(messages: readonly ZavMessage[]): Map<string, str
     if (role !== "assistant") continue;
     for (const part of parts) {
       if (!("state" in part && part.state === "output-available")) continue;
-      const tool = part.type === "dynamic-tool" ? part.toolName : part.type.replace(/^tool-/, "");
+      const tool = toolName(part);
       if (Object.hasOwn(hasSaved, tool) && hasSaved[tool]?.(part.output))
         saved.set(`${id}:${part.toolCallId}`, tool);
     }

@@ -1,15 +1,10 @@
-import { useRouter } from "expo-router";
 import { StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
-import { showAlert } from "@/platform/alerts";
-import { mobileZavEnabled } from "@/platform/build-flags";
-import { openAddress } from "@/platform/open-address";
 import { type HtmlStyle, HtmlView } from "@/ui/html-view";
 import { readingFonts } from "@/ui/reading-fonts";
 import { useThemeColors } from "@/ui/theme";
 import type { ThemePalette } from "@/ui/theme-colors";
 import { markdownHtml } from "./markdown-html";
-import { mobileZavDestination } from "./zav-links";
+import { useFollowLink } from "./use-follow-link";
 
 const dropped = new Set(["script", "style", "iframe", "object", "embed", "img", "input", "form"]);
 const tableWidth = (columns: number) => Math.max(280, columns * 150);
@@ -23,16 +18,7 @@ export type MarkdownTextProps = {
 /** Loaded by `ZavMarkdown`. */
 export function MarkdownText({ text, typed = false }: MarkdownTextProps) {
   const { colors } = useThemeColors();
-  const router = useRouter();
-  const copy = useZavCopy();
-
-  const follow = (href: string) => {
-    const destination = mobileZavDestination(href);
-    // Without the assistant its conversations can be read on the web alone.
-    if (destination && (mobileZavEnabled || destination.pathname !== "/zav")) return router.push(destination);
-    if (!/^https?:\/\//i.test(href)) return;
-    openAddress(href).catch(() => showAlert({ title: copy("无法打开链接"), buttons: [] }));
-  };
+  const follow = useFollowLink();
   return (
     <View style={styles.text}>
       <HtmlView

@@ -15,6 +15,10 @@ export type ZavMessagePart = ZavMessage["parts"][number];
 /** One call of a tool. */
 export type ZavToolPart = ToolUIPart | DynamicToolUIPart;
 
+/** Tools that the library has no type for carry their names apart. */
+export const toolName = (part: ZavToolPart) =>
+  part.type === "dynamic-tool" ? part.toolName : part.type.slice("tool-".length);
+
 const metadataSchema = z
   .object({
     /** On a reply: what it cost. */

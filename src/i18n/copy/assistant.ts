@@ -990,6 +990,7 @@ export const assistantCopy: CopyTable = {
     hi: "कोई पेज नहीं मिला।",
   },
   无标题: { en: "Untitled", ja: "無題", ko: "제목 없음", de: "Ohne Titel", hi: "बिना शीर्षक" },
+  页面: { en: "page", ja: "ページ", ko: "페이지", de: "Seite", hi: "पेज" },
   刷新结果: {
     en: "Refresh results",
     ja: "結果を更新",
@@ -1068,6 +1069,85 @@ export const assistantCopy: CopyTable = {
     ko: "내용 접기",
     de: "Inhalt ausblenden",
     hi: "सामग्री छिपाएँ",
+  },
+
+  // With values
+  "目录 {dir} · 第 {page} 页": {
+    en: "Directory {dir} · Page {page}",
+    ja: "フォルダ {dir} · {page} ページ",
+    ko: "폴더 {dir} · {page}페이지",
+    de: "Ordner {dir} · Seite {page}",
+    hi: "फ़ोल्डर {dir} · पेज {page}",
+  },
+  "查询 {query} · 第 {page} 页": {
+    en: "Query {query} · Page {page}",
+    ja: "検索「{query}」 · {page} ページ",
+    ko: "검색어 {query} · {page}페이지",
+    de: "Suche „{query}“ · Seite {page}",
+    hi: "खोज “{query}” · पेज {page}",
+  },
+  "打开目录 {name}": {
+    en: "Open folder {name}",
+    ja: "フォルダ「{name}」を開く",
+    ko: "{name} 폴더 열기",
+    de: "Ordner „{name}“ öffnen",
+    hi: "फ़ोल्डर {name} खोलें",
+  },
+  "选择 {name}": {
+    en: "Select {name}",
+    ja: "「{name}」を選択",
+    ko: "{name} 선택",
+    de: "„{name}“ auswählen",
+    hi: "{name} चुनें",
+  },
+  "取消选择 {name}": {
+    en: "Deselect {name}",
+    ja: "「{name}」の選択を解除",
+    ko: "{name} 선택 해제",
+    de: "Auswahl von „{name}“ aufheben",
+    hi: "{name} का चयन हटाएँ",
+  },
+  "导入所选 {count} 个文件": {
+    en: "Import {count} selected {count:file|files}",
+    ja: "選択した {count} 個のファイルをインポート",
+    ko: "선택한 파일 {count}개 가져오기",
+    de: "Ausgewählte Dateien importieren ({count})",
+    hi: "चुनी हुई फ़ाइलें इंपोर्ट करें ({count})",
+  },
+  "打开材料 {title}": {
+    en: "Open material {title}",
+    ja: "教材「{title}」を開く",
+    ko: "{title} 자료 열기",
+    de: "Material „{title}“ öffnen",
+    hi: "सामग्री {title} खोलें",
+  },
+  "读取 {title}": {
+    en: "Read {title}",
+    ja: "「{title}」を読む",
+    ko: "{title} 읽기",
+    de: "„{title}“ lesen",
+    hi: "{title} पढ़ें",
+  },
+  "展开 {text}": {
+    en: "Expand {text}",
+    ja: "「{text}」を展開",
+    ko: "{text} 펼치기",
+    de: "„{text}“ aufklappen",
+    hi: "{text} खोलें",
+  },
+  "查看 {title} 的分区": {
+    en: "List sections in {title}",
+    ja: "「{title}」のセクションを表示",
+    ko: "{title}의 섹션 보기",
+    de: "Abschnitte in „{title}“ anzeigen",
+    hi: "{title} के सेक्शन देखें",
+  },
+  "新增 {added} · 待复习 {due} · 听力 {minutes} 分钟 · 阅读 {words} 词": {
+    en: "Added {added} · Due {due} · Listening {minutes} min · Read {words} words",
+    ja: "追加 {added} · 復習待ち {due} · リスニング {minutes} 分 · リーディング {words} 語",
+    ko: "추가 {added} · 복습 대기 {due} · 듣기 {minutes}분 · 읽기 {words}단어",
+    de: "Neu: {added} · Fällig: {due} · Hören: {minutes} Min. · Lesen: {words} Wörter",
+    hi: "नए {added} · दोहराने बाकी {due} · सुनना {minutes} मिनट · पढ़ना {words} शब्द",
   },
 
   // Saving from the conversation

@@ -1,9 +1,8 @@
 import { z } from "zod";
 import { pronunciationFields } from "@/model/pronunciation";
-import { aiDictionaryProvenanceSchema } from "./ai-provenance";
+import { aiDictionaryProvenanceSchema, dictionarySenseSchema } from "./ai-provenance";
 
 const text = z.string().nullish();
-const provenance = aiDictionaryProvenanceSchema.optional();
 
 const dictionaryEntrySchema = z.object({
   id: z.string(),
@@ -12,18 +11,8 @@ const dictionaryEntrySchema = z.object({
   ...pronunciationFields,
   tag: text,
   cefrLevel: text,
-  provenance,
-  generatedSenses: z
-    .array(
-      z.object({
-        id: z.string(),
-        pos: z.string(),
-        english: z.string(),
-        translation: z.string().nullable(),
-        provenance,
-      }),
-    )
-    .optional(),
+  provenance: aiDictionaryProvenanceSchema.optional(),
+  generatedSenses: z.array(dictionarySenseSchema).optional(),
 });
 
 const wordReplySchema = z.object({

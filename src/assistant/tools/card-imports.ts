@@ -1,0 +1,77 @@
+import { queryOptions } from "@tanstack/react-query";
+import { z } from "zod";
+import { listOf } from "@/model/list-of";
+import { withinLimit } from "@/platform/signals";
+import { zavQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
+import { trpcClient } from "@/server/transport/procedure-client";
+import type { ZavBaiduImportInput } from "../records/tool-baidu";
+
+/** The call whose card it is. The server keeps under it what the card has imported. */
+export type ImportCard = NonNullable<ZavBaiduImportInput["card"]>;
+
+export const failedFilesSchema = z.array(z.object({ fsId: z.string(), message: z.string() }));
+
+const cardImportsSchema = z.object({
+  /** What has become of the files. */
+  rows: listOf(
+    z.object({ id: z.string(), title: z.string(), status: z.string(), href: z.string().nullish() }),
+  ),
+  /** The requests. One that could not be read must not count as none: its files would be paid for again. */
+  receipts: z.array(
+    z.object({
+      fsIds: z.array(z.string()),
+      state: z.string(),
+      createdAt: z.number().nullish(),
+      outcome: z.object({ failedFiles: failedFilesSchema }).nullish(),
+    }),
+  ),
+});
+type CardImports = z.infer<typeof cardImportsSchema>;
+type Receipt = CardImports["receipts"][number];
+
+/** An import waits for this answer, which says whether it has been made. */
+const answerLimitMs = 20_000;
+const pollMs = 3000;
+const answerWithinMs = 120_000;
+
+const isPending = ({ state }: Receipt) => state === "pending";
+/** The server has given no word for so long that asking on is no use. */
+const isOverdue = (receipt: Receipt, now: number) =>
+  isPending(receipt) && now - (receipt.createdAt ?? 0) >= answerWithinMs;
+
+export const isUnderWay = ({ status }: CardImports["rows"][number]) =>
+  status === "queued" || status === "processing";
+
+export const cardImportsQuery = (userId: string | undefined, card: ImportCard) =>
+  queryOptions({
+    queryKey: zavQueryKeys.baiduImports(userId, card),
+    queryFn: async ({ signal: left }) =>
+      cardImportsSchema.parse(
+        await withinLimit(
+          answerLimitMs,
+          (signal) => trpcClient.storageConnections.zavBaiduCardImports.query(card, { signal }),
+          left,
+        ),
+      ),
+    ...readAnew,
+    refetchInterval: ({ state: { data } }) => {
+      const waits = (receipt: Receipt) => isPending(receipt) && !isOverdue(receipt, Date.now());
+      return data && (data.rows.some(isUnderWay) || data.receipts.some(waits)) ? pollMs : false;
+    },
+  });
+
+/** What the receipts say of all the card's requests. */
+export function readReceipts(receipts: readonly Receipt[], now: number) {
+  const failuresOf = ({ outcome }: Receipt) => outcome?.failedFiles ?? [];
+  return {
+    isPending: receipts.some(isPending),
+    isOverdue: receipts.some((receipt) => isOverdue(receipt, now)),
+    isUnknown: receipts.some(({ state }) => state === "unknown"),
+    failures: receipts.flatMap(failuresOf),
+    /** Files that are being imported, or have been. */
+    accepted: receipts.flatMap((receipt) =>
+      receipt.fsIds.filter((fsId) => !failuresOf(receipt).some((failure) => failure.fsId === fsId)),
+    ),
+  };
+}

@@ -1,0 +1,79 @@
+import { useRouter } from "expo-router";
+import type { PropsWithChildren } from "react";
+import { StyleSheet, View } from "react-native";
+import { Pill } from "@/ui/pill";
+import { PressableView } from "@/ui/pressable-view";
+import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
+
+type ToolSurfaceProps = PropsWithChildren<{
+  /** In the learner's language. */
+  title: string;
+  /** How far the call has come. */
+  status?: string;
+}>;
+
+/** The frame of every tool's card. */
+export const ToolSurface = ({ title, status, children }: ToolSurfaceProps) => (
+  <TitledSurface small title={title} localize={false} style={styles.surface}>
+    {status && (
+      <Text size="xs" tone="muted">
+        {status}
+      </Text>
+    )}
+    {children}
+  </TitledSurface>
+);
+
+/** Why something failed: the app's own copy, or with `localize={false}` the words of a service. */
+export const ToolAlert = ({ text, localize }: { text: string; localize?: boolean }) => (
+  <Text role="alert" size="sm" tone="danger" localize={localize}>
+    {text}
+  </Text>
+);
+
+export const ToolNote = ({ text }: { text: string }) => (
+  <Text size="sm" tone="muted">
+    {text}
+  </Text>
+);
+
+type ToolResultProps = { title: string; detail?: string; onOpen?: () => void };
+
+/** Something that a tool has found, in its own words. */
+export const ToolResult = ({ title, detail, onOpen }: ToolResultProps) => (
+  <View>
+    {onOpen ? (
+      <PressableView hitSlop={6} onPress={onOpen}>
+        <Text size="sm" tone="primary" localize={false} style={styles.result}>
+          {title}
+        </Text>
+      </PressableView>
+    ) : (
+      <Text selectable size="sm" localize={false} style={styles.result}>
+        {title}
+      </Text>
+    )}
+    {detail ? (
+      <Text selectable size="xs" tone="muted" localize={false}>
+        {detail}
+      </Text>
+    ) : null}
+  </View>
+);
+
+/** What can be done next. */
+export const ToolActions = ({ children }: PropsWithChildren) => (
+  <View style={styles.actions}>{children}</View>
+);
+
+export function ManageConnections() {
+  const router = useRouter();
+  return <Pill label="连接管理" onPress={() => router.push("/settings-integrations")} />;
+}
+
+const styles = StyleSheet.create({
+  surface: { gap: 10 },
+  result: { fontWeight: "600" },
+  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
+});

@@ -1,0 +1,73 @@
+import { QueryClientProvider } from "@tanstack/react-query";
+import { act, renderHook, waitFor } from "@testing-library/react-native";
+import type { PropsWithChildren } from "react";
+import type { DriveResult } from "./use-card-import";
+
+let server: Awaited<ReturnType<typeof startServer>>;
+
+// The client takes its server's address when it is loaded.
+const load = () => ({
+  ...(require("./use-card-import") as typeof import("./use-card-import")),
+  ...(require("@/server/session/sign-in") as typeof import("@/server/session/sign-in")),
+  ...(require("@/server/cache/query-client") as typeof import("@/server/cache/query-client")),
+});
+let app: ReturnType<typeof load>;
+
+beforeAll(async () => {
+  server = await startServer({ port: 0 });
+  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
+  app = load();
+  await act(() => app.signInWithPassword("second@example.com", "brimvex-learner"));
+});
+afterAll(async () => {
+  app.queryClient.clear();
+  await server.close();
+});
+
+const wrapper = ({ children }: PropsWithChildren) => (
+  <QueryClientProvider client={app.queryClient}>{children}</QueryClientProvider>
+);
+
+const file = (fsId: string, serverFilename: string) => ({
+  ...{ fsId, serverFilename, path: `/${serverFilename}`, size: 1, fileType: "mp3", thumbnailUrl: null },
+  ...{ resourceKind: "episode" as const, alreadyImported: false },
+});
+const result: DriveResult = {
+  ...{ status: "success", accountId: "baidu_netdisk_account", query: "", dir: "/", page: 1, hasMore: false },
+  files: [file("7000004", "Small talk.mp3"), file("7000005", "Holiday film.mov"), file("7000006", "A.pdf")],
+};
+
+async function openCard(toolCallId: string) {
+  const card = { messageId: "message", toolCallId };
+  const { result: shown } = renderHook(() => app.useCardImport({ card, result, streaming: false }), {
+    wrapper,
+  });
+  await waitFor(() => expect(shown.current.locked).toBe(false));
+  const states = () => shown.current.files.map((each) => shown.current.stateOf(each));
+  return { shown: () => shown.current, states };
+}
+
+test("an import whose answer was lost is found again, and not made twice", async () => {
+  const { shown, states } = await openCard("call_1");
+  act(() => shown().toggle("7000004"));
+  const receipts = "storageConnections.zavBaiduCardImports";
+  server.control.trouble({ at: "storageConnections.createZavBaiduImports", kind: "lose" });
+  server.control.trouble({ at: receipts, kind: "hold" });
+  act(() => shown().start());
+  await waitFor(() => expect(app.queryClient.isFetching({ queryKey: ["zav-baidu-card-imports"] })).toBe(1));
+  act(() => shown().start());
+  server.control.release({ at: receipts });
+
+  await waitFor(() => expect(states()).toEqual(["imported", "free", "unsupported"]));
+  await waitFor(() => expect(shown()).toMatchObject({ locked: false, failure: null }));
+  expect(server.world.imports.cards).toHaveLength(1);
+});
+
+test("a file that the server refuses stays chosen and says why", async () => {
+  const { shown, states } = await openCard("call_2");
+  act(() => shown().toggle("7000004"));
+  act(() => shown().toggle("7000005"));
+  act(() => shown().start());
+  await waitFor(() => expect(states()).toEqual(["imported", "selected", "unsupported"]));
+  expect(shown().failedFiles).toEqual([{ fsId: "7000005", message: expect.any(String) }]);
+});
