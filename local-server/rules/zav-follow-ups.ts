@@ -1,6 +1,7 @@
 import type { Inquiry } from "./zav-inquiry";
 import { ZavProblem } from "./zav-problem";
 import { isServiceTool, type ServiceTool } from "./zav-tools";
+import { serviceTools } from "./zav-tools-services";
 
 type Call = [name: ServiceTool, input: object];
 
@@ -10,6 +11,12 @@ function parsed(json: string | undefined): object {
   } catch {
     throw new ZavProblem("我没看懂这些参数。", "I could not read these parameters.");
   }
+}
+
+/** Cards name the account in every call. A model leaves out what a tool does not ask for. */
+function knownInput(name: ServiceTool, input: object) {
+  const { shape } = serviceTools[name].input;
+  return Object.fromEntries(Object.entries(input).filter(([field]) => Object.hasOwn(shape, field)));
 }
 
 /** Reads go by the account: the English sentence does not name the service. */
@@ -23,7 +30,7 @@ const readings: [account: RegExp, (accountId: string, id: string) => Call][] = [
 const sentences: [RegExp, (...words: string[]) => Call | undefined][] = [
   [
     /^(?:请(?:继续)?调用|Call|Continue) (\w+)(?:，参数| with) (\{.*\})[。.]$/s,
-    (name = "", json) => (isServiceTool(name) ? [name, parsed(json)] : undefined),
+    (name = "", json) => (isServiceTool(name) ? [name, knownInput(name, parsed(json))] : undefined),
   ],
   [
     /^(?:请读取|Read) .*(?:，账号|, account) (\S+?)(?:，ID|, ID) (\S+?)[。.]$/s,

@@ -3,7 +3,6 @@ import type {
   MobileZavHistoryImageProps,
   MobileZavImageDraftsProps,
   UseMobileZavImageDraft,
-  ZavToolCardProps,
 } from "../contracts";
 
 // Where the conversation shows what its neighbours build. Each of these is mounted already, with all that it is given:
@@ -15,7 +14,6 @@ const NotThere = () => null;
 export const MobileZavImageDrafts: FunctionComponent<MobileZavImageDraftsProps> = NotThere;
 
 // In a message: components/message-parts.tsx
-export const ZavToolCard: FunctionComponent<ZavToolCardProps> = NotThere;
 export const MobileZavHistoryImage: FunctionComponent<MobileZavHistoryImageProps> = NotThere;
 
 // Asked by the view: use-conversation-view.ts

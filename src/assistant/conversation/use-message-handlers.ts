@@ -32,6 +32,7 @@ export function useMessageHandlers(view: ConversationView): MessageHandlers {
       chat.regenerate().catch(chat.reportError);
     },
     ask: (text, notionAction) => {
+      scroll.followEnd();
       chat.send(text, { notionAction }).catch(chat.reportError);
     },
   });

@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import type { PropsWithChildren } from "react";
+import { Children, type PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
