@@ -62,10 +62,9 @@ export const ToolResult = ({ title, detail, onOpen }: ToolResultProps) => (
   </View>
 );
 
-/** What can be done next. */
-export const ToolActions = ({ children }: PropsWithChildren) => (
-  <View style={styles.actions}>{children}</View>
-);
+/** What can be done next, if there is anything. */
+export const ToolActions = ({ children }: PropsWithChildren) =>
+  Children.toArray(children).length > 0 && <View style={styles.actions}>{children}</View>;
 
 export function ManageConnections() {
   const router = useRouter();
