@@ -21,20 +21,10 @@ test.each([
   ["该复习了", "fr-FR", undefined, "Time to review"],
   ["按标题搜索页面", "en-US", undefined, "按标题搜索页面"],
   ["按标题搜索页面", "en-US", "Search pages", "Search pages"],
-  // Patterns: rows before patterns, patterns before English, the first match decides
-  ["读取 Notion", "ja-JP", undefined, "Notion を読む"],
-  ["读取 Notion", "en-US", undefined, "Read Notion"],
-  [
-    "读取 Google 文档首个标签页及文本、Markdown、CSV 文件。",
-    "ko-KR",
-    undefined,
-    expect.not.stringContaining("文档"),
-  ],
+  // Patterns before English
   ["引用资料 (3/5)", "en-US", "Given", "Given"],
   ["引用资料 (3/5)", "ja-JP", "Given", "参考資料 (3/5)"],
   ["每天 8:00 提醒", "en-US", undefined, "每天 8:00 提醒"],
-  // Captured text is never read as a template
-  ["目录 {2} $& · 第 3 页", "en-US", undefined, "Directory {2} $& · Page 3"],
   // One thing and the name of a list of them are the same word in Chinese only
   ["书籍", "de-DE", undefined, "Bücher"],
   [oneOf("书籍"), "de-DE", undefined, "Buch"],

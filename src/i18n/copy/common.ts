@@ -216,7 +216,13 @@ export const commonCopy: CopyTable = {
     de: "Baidu Netdisk",
     hi: "Baidu Netdisk",
   },
-  "读取 Notion": { en: "", ja: "Notion を読む", ko: "Notion 읽기", de: "Notion lesen", hi: "Notion पढ़ें" },
+  "读取 Notion": {
+    en: "Read Notion",
+    ja: "Notion を読む",
+    ko: "Notion 읽기",
+    de: "Notion lesen",
+    hi: "Notion पढ़ें",
+  },
   按标题搜索页面: {
     en: "",
     ja: "タイトルでページを検索",
