@@ -23,7 +23,9 @@ flow(
     const holds = async (text: string) => assert.equal(await editor.inputValue(), text);
 
     server.control.trouble({ at: "vocabulary.update", kind: "hold" });
-    await editor.fill("safe");
+    await editor.fill("fe");
+    await editor.press("Home");
+    await editor.pressSequentially("sa");
     await press("保存笔记");
     await see("正在保存...");
     await editor.fill("safe place");
@@ -76,9 +78,25 @@ flow(
     // A letter typed and deleted is no edit.
     await editor.fill("a calm place!");
     await editor.fill("a calm place");
+    const shows = (text: string) =>
+      page.waitForFunction((shown) => document.querySelector("textarea")?.value === shown, text);
     word.notes = "newer";
     await leaveAndReturn();
-    await page.waitForFunction(() => document.querySelector("textarea")?.value === "newer");
+    await shows("newer");
+    // Nor is a text that the server has, although its answer got lost.
+    await page.route("**/vocabulary.update*", async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await editor.fill("arrived");
+    await press("保存笔记");
+    const failure = page.getByText("保存失败，请稍后重试。");
+    await failure.waitFor();
+    await leaveAndReturn();
+    await failure.waitFor({ state: "detached" });
+    word.notes = "newest";
+    await leaveAndReturn();
+    await shows("newest");
   },
 );
 

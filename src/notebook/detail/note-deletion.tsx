@@ -8,11 +8,13 @@ import { useThemeColors } from "@/ui/theme";
 import { useDeleteNoteMutation } from "../notes";
 import type { NoteRef } from "../queries";
 import { useConfirmation } from "../use-confirmation";
+import { useNoteDraft } from "./note-draft";
 
 /** Deletes a note after a question, which belongs to the edit mode. */
 export function useNoteDeletion(note: NoteRef, editing: boolean) {
   const router = useRouter();
-  const deletion = useDeleteNoteMutation();
+  const { keep } = useNoteDraft(note);
+  const deletion = useDeleteNoteMutation({ onAnswer: () => keep(null) });
   const question = useConfirmation<true>(editing);
   const [gone, setGone] = useState(false);
   const confirm = () => {

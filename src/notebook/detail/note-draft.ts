@@ -1,4 +1,5 @@
 import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useSyncExternalStore } from "react";
 import { z } from "zod";
 import { readSetting, removeSetting, writeSetting } from "@/platform/settings-store";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
@@ -37,11 +38,14 @@ export function useNoteDraft(note: NoteRef) {
     queryFn: () => readDraft(storedUnder),
     staleTime: "static",
   });
-  const { data, isPending } = useQuery(query);
+  const { isPending } = useQuery(query);
+  const latest = () => cache.getQueryData(query.queryKey);
+  // A query tells of its data a moment late. A field that gets its text back late lets the caret jump and letters go.
+  const draft = useSyncExternalStore(cache.getQueryCache().subscribe, latest, latest);
   const keep = (draft: NoteDraft | null) => {
     cache.setQueryData(query.queryKey, draft);
     // The text stays in memory, and the next letter writes it again.
     (draft ? writeSetting(storedUnder, JSON.stringify(draft)) : removeSetting(storedUnder)).catch(() => {});
   };
-  return { draft: data ?? undefined, isPending, keep, latest: () => cache.getQueryData(query.queryKey) };
+  return { draft: draft ?? undefined, isPending, keep, latest };
 }

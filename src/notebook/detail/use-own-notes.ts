@@ -1,3 +1,4 @@
+import { useEffect } from "react";
 import { useUpdateNoteMutation } from "../notes";
 import type { NoteRef } from "../queries";
 import { useNoteDraft } from "./note-draft";
@@ -15,6 +16,12 @@ export function useOwnNotes(note: NoteRef, saved: string | null | undefined) {
   const stored = saved ?? "";
   const text = draft?.text ?? stored;
   const dirty = text !== stored;
+
+  // The server may have a text although its answer got lost. Kept, it would rise against whatever is written later.
+  const arrived = saved !== undefined && draft?.text === stored;
+  useEffect(() => {
+    if (arrived) keep(null);
+  });
 
   const type = (next: string) => {
     const base = draft?.base ?? stored;
@@ -35,7 +42,7 @@ export function useOwnNotes(note: NoteRef, saved: string | null | undefined) {
     save: submit,
     saving: save.isPending,
     canSave: dirty && !save.isPending,
-    failed: save.isError,
+    failed: save.isError && dirty,
     saved: save.isSuccess && !dirty,
   };
 }
