@@ -46,7 +46,7 @@ for (const look of [
     },
   );
 
-flow("learn: behind an open note nothing of the notebook is read", { signedInAs }, async (tools) => {
+flow("learn: of a long notebook only what is in view is read anew", { signedInAs }, async (tools) => {
   const { page, server, open, press, see } = tools;
   const words = server.world.notes.usr_learner?.words ?? [];
   const [word] = words;
@@ -61,20 +61,25 @@ flow("learn: behind an open note nothing of the notebook is read", { signedInAs 
   await open("/learn");
   await see(/^many/);
   await page.mouse.move(200, 600);
-  for (const _ of Array(6)) {
+  for (const _ of Array(12)) {
     await page.mouse.wheel(0, 3000);
     await page.waitForTimeout(200);
   }
   let scrolled = 0;
   // A busy machine brings the last page late.
   for (; scrolled < asked; await page.waitForTimeout(500)) scrolled = asked;
-  assert(scrolled > 3);
+  assert(scrolled > 9);
   await press(/^many/);
   await see("核心释义");
   await press("标记为已掌握");
   await see("重新学习");
   await page.waitForTimeout(1000);
   assert.equal(asked, scrolled);
+  await page.goBack();
+  await see(/^many/);
+  await page.waitForTimeout(1000);
+  // In a browser a list that was hidden shows its beginning first.
+  assert(asked > scrolled && asked <= scrolled + 4, `${asked - scrolled} pages were read anew`);
 });
 
 for (const [name, language, theme] of [

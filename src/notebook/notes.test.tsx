@@ -2,6 +2,8 @@ import { waitFor } from "@testing-library/react-native";
 import { fakeServer, renderWithCache } from "@/server/data/fake-server";
 import { useMobileNotesQuery } from "./notes";
 
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+
 test("due words come in the order of their reviews, sentences newest first", async () => {
   const calls = fakeServer({ "vocabulary.list": () => ({ list: [{ word: "pier" }], total: 21 }) });
   const { result } = renderWithCache(() => [

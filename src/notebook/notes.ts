@@ -1,18 +1,11 @@
-import {
-  infiniteQueryOptions,
-  type QueryClient,
-  queryOptions,
-  useInfiniteQuery,
-  useMutation,
-  useQuery,
-  useQueryClient,
-} from "@tanstack/react-query";
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import type { LearningStatus } from "@/model/learning-status";
 import { type NotebookFilterChoices, type NotebookItemType, notebookFilters } from "@/model/notebook-filters";
 import { asRecord, asString, listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { useLongList } from "@/server/cache/use-long-list";
 import { pageSize } from "@/server/data/list-requests";
 import { useUserId } from "@/server/session/use-user-id";
 import { deletedOrGone } from "@/server/transport/outcomes";
@@ -51,28 +44,11 @@ async function loadNotesPage(
   };
 }
 
-const notesQuery = (choice: NotesChoice) =>
-  infiniteQueryOptions({
+export const useMobileNotesQuery = (choice: NotesChoice) =>
+  useLongList({
     queryKey: mobileQueryKeys.notes(choice.itemType, choice.search, choice.filters),
-    queryFn: ({ pageParam }) => loadNotesPage(choice, pageParam),
-    initialPageParam: 1,
-    getNextPageParam: ({ nextPage }) => nextPage,
-    staleTime: mobileStaleTime,
+    load: (page) => loadNotesPage(choice, page),
   });
-
-export const useMobileNotesQuery = ({ enabled = true, ...choice }: NotesChoice & { enabled?: boolean }) =>
-  useInfiniteQuery({ ...notesQuery(choice), enabled });
-
-/** Lets go of what lies further down a list: it loads again as the learner scrolls. */
-export function keepFirstNotes(queryClient: QueryClient, choice: NotesChoice, pages: number) {
-  const { queryKey } = notesQuery(choice);
-  const updatedAt = queryClient.getQueryState(queryKey)?.dataUpdatedAt;
-  queryClient.setQueryData(
-    queryKey,
-    (list) => list && { pages: list.pages.slice(0, pages), pageParams: list.pageParams.slice(0, pages) },
-    { updatedAt },
-  );
-}
 
 const loadNoteDetail = async (itemType: NotebookItemType, id: string) =>
   itemType === "vocabulary"

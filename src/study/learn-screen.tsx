@@ -5,6 +5,7 @@ import SlidersHorizontal from "lucide-react-native/icons/sliders-horizontal";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { MobileNoteItem } from "@/notebook/note-records";
+import { useMobileNotesQuery } from "@/notebook/notes";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
@@ -26,7 +27,6 @@ import { EmptyNotebook, NotebookFooter, StaleNotebook } from "./components/noteb
 import { mobileLearnTab } from "./learn-tab";
 import { StudyPlanCard } from "./study-plan-card";
 import { useNotebookChoice } from "./use-notebook-choice";
-import { useNotebookList } from "./use-notebook-list";
 
 const tabs = [
   { value: "vocabulary", label: "单词" },
@@ -44,7 +44,7 @@ export function LearnScreen() {
   const paddingBottom = usePageEnd();
   const choice = useNotebookChoice();
   const [filtersOpen, setFiltersOpen] = useState(false);
-  const { notes, seen } = useNotebookList(choice);
+  const notes = useMobileNotesQuery(choice.query);
   const loadMore = useLoadOnScroll(notes);
 
   const chooseTab = (value: string) => {
@@ -90,7 +90,7 @@ export function LearnScreen() {
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
-          onViewableItemsChanged={({ viewableItems }) => seen(viewableItems)}
+          onViewableItemsChanged={notes.onSeen}
           onEndReached={loadMore}
           onEndReachedThreshold={0.4}
         />

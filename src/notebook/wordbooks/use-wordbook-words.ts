@@ -25,10 +25,7 @@ export function useWordbookWords(wordbookKey: string) {
     wordbookKey,
     targetLanguage: useMobileDictionaryLanguage().language,
   });
-  useStudyRefresh(() => {
-    void settings.refetch();
-    void entries.refetch();
-  }, wordbookKey !== "");
+  useStudyRefresh(settings.refetch, wordbookKey !== "");
   return {
     settings,
     entries,

@@ -77,6 +77,7 @@ function Words({ wordbookKey, label }: { wordbookKey: string; label: string | un
           ListFooterComponent={<MoreWords entries={words.entries} />}
           contentContainerStyle={[styles.content, { paddingBottom }]}
           showsVerticalScrollIndicator={false}
+          onViewableItemsChanged={words.entries.onSeen}
         />
       </View>
     </PageFrame>

@@ -1,17 +1,11 @@
-import {
-  infiniteQueryOptions,
-  queryOptions,
-  useInfiniteQuery,
-  useMutation,
-  useQuery,
-  useQueryClient,
-} from "@tanstack/react-query";
+import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
 import type { LearningStatus } from "@/model/learning-status";
 import { listFrom } from "@/model/record-fields";
 import { wordbookKeySchema } from "@/model/wordbooks";
 import { invalidateLearningSettings } from "../cache/invalidation";
 import { type MobilePage, nextPageForResults } from "../cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { useLongList } from "../cache/use-long-list";
 import { trpcClient } from "../transport/procedure-client";
 import { pageSize } from "./list-requests";
 import { type MobileWordbookEntry, mapWordbookEntry, mapWordbookSettings } from "./wordbook-records";
@@ -63,20 +57,14 @@ async function loadWordbookEntriesPage(
   };
 }
 
-function wordbookEntriesQuery(choice: EntriesChoice) {
+export const useMobileWordbookEntriesQuery = (choice: EntriesChoice) => {
   const { wordbookKey, sort, learningStatuses, targetLanguage } = choice;
-  return infiniteQueryOptions({
+  return useLongList({
     queryKey: mobileQueryKeys.wordbookEntries(wordbookKey, sort, learningStatuses, targetLanguage),
-    queryFn: ({ pageParam }) => loadWordbookEntriesPage(choice, pageParam),
-    initialPageParam: 1,
-    getNextPageParam: ({ nextPage }) => nextPage,
-    staleTime: mobileStaleTime,
+    load: (page) => loadWordbookEntriesPage(choice, page),
     enabled: Boolean(wordbookKey),
   });
-}
-
-export const useMobileWordbookEntriesQuery = (choice: EntriesChoice) =>
-  useInfiniteQuery(wordbookEntriesQuery(choice));
+};
 
 /** Null chooses no wordbook. */
 export function useUpdateWordbookSelectionMutation() {

@@ -1,0 +1,52 @@
+import { type InfiniteData, type QueryKey, useInfiniteQuery } from "@tanstack/react-query";
+import { useIsFocused } from "expo-router";
+import { useEffect, useState } from "react";
+import { pageSize } from "../data/list-requests";
+import type { MobilePage } from "./paging";
+import { mobileStaleTime } from "./query-keys";
+import { useStudyRefresh } from "./use-study-refresh";
+
+type LongList<Item> = {
+  queryKey: QueryKey;
+  load: (page: number) => Promise<MobilePage<Item>>;
+  enabled?: boolean;
+};
+
+/** `kept` pages were out of view when the list was last read anew. */
+type Page<Item> = MobilePage<Item> & { kept?: true };
+
+/**
+ * A list that may hold thousands of rows. Behind another screen nothing of it is read. Read anew are the pages in view,
+ * and the others once the learner comes to them.
+ */
+export function useLongList<Item>({ queryKey, load, enabled = true }: LongList<Item>) {
+  const inView = useIsFocused() && enabled;
+  const [seenPage, setSeenPage] = useState(1);
+  const list = useInfiniteQuery({
+    queryKey,
+    queryFn: async ({ client, pageParam }): Promise<Page<Item>> => {
+      const pages = client.getQueryData<InfiniteData<Page<Item>>>(queryKey)?.pages ?? [];
+      const page = pages[pageParam - 1];
+      // A list that was chosen just now may be shorter than the one before it.
+      const isSeen = [0, 1].includes(pageParam - Math.min(seenPage, pages.length));
+      return page && !isSeen ? { ...page, kept: true } : load(pageParam);
+    },
+    initialPageParam: 1,
+    getNextPageParam: ({ nextPage }) => nextPage,
+    staleTime: mobileStaleTime,
+    enabled: inView,
+  });
+  const { data, isFetching, isError, refetch } = list;
+  useStudyRefresh(() => refetch({ cancelRefetch: false }), enabled);
+
+  const isOutdated = data?.pages.slice(seenPage - 1, seenPage + 1).some(({ kept }) => kept);
+  useEffect(() => {
+    if (inView && isOutdated && !isFetching && !isError) void refetch();
+  }, [inView, isOutdated, isFetching, isError, refetch]);
+
+  /** For the list's `onViewableItemsChanged`. Behind another screen a list may have no height, and show its first row. */
+  const onSeen = ({ viewableItems: [first] }: { viewableItems: { index: number | null }[] }) => {
+    if (first && inView) setSeenPage(Math.floor((first.index ?? 0) / pageSize) + 1);
+  };
+  return { ...list, onSeen };
+}
