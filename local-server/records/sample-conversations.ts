@@ -187,7 +187,7 @@ export function seedConversations({ now, catalogue }: SeedContext): Conversation
       { pinned: true },
     ),
   ];
-  return { sessions, runs: sessions.map((session) => endedRun(session, now)), attachments: pictures };
+  return { sessions, runs: sessions.map((session) => endedRun(session, now)), attachments: [...pictures] };
 }
 
 /** The run behind the last reply, so that it can be written anew. */

@@ -202,8 +202,6 @@ export type ZavPickedImage = {
   name: string;
   mediaType: string;
   size: number;
-  /** In a browser. */
-  file?: File;
 };
 
 export type ZavImageDraftItem = {

@@ -1,28 +1,45 @@
 import type { ImagePickerAsset } from "expo-image-picker";
 import type { MobileImageAsset } from "@/model/image-check";
 
-/**
- * Lets the learner choose one picture from the photo library. Gives nothing when they cancel, or when the
- * screen that asked has gone meanwhile.
- */
-export async function pickMobilePhoto(isMounted: () => boolean): Promise<MobileImageAsset | null> {
+/** Opens the photo library. Gives nothing when the learner cancels, or when the screen that asked has gone meanwhile. */
+async function choosePhotos(isMounted: () => boolean, limit: number): Promise<ImagePickerAsset[]> {
   const picker = await import("expo-image-picker");
-  if (!isMounted()) return null;
-  const result = await picker.launchImageLibraryAsync({
+  if (!isMounted()) return [];
+  const { canceled, assets } = await picker.launchImageLibraryAsync({
     mediaTypes: ["images"],
-    allowsMultipleSelection: false,
+    allowsMultipleSelection: limit > 1,
+    selectionLimit: limit,
+    orderedSelection: true,
     allowsEditing: false,
     quality: 1,
     preferredAssetRepresentationMode: picker.UIImagePickerPreferredAssetRepresentationMode.Compatible,
   });
-  const asset = result.assets?.[0];
-  if (!isMounted() || result.canceled || !asset) return null;
+  return canceled || !isMounted() ? [] : assets;
+}
 
+async function readPhoto(asset: ImagePickerAsset) {
   const { openLocalFile } = await import("@/platform/files");
-  if (!isMounted()) return null;
   const file = await openLocalFile(asset.uri);
   file.close();
   return describePhoto(asset, file);
+}
+
+/** Lets the learner choose one picture from the photo library. */
+export async function pickMobilePhoto(isMounted: () => boolean): Promise<MobileImageAsset | null> {
+  const [asset] = await choosePhotos(isMounted, 1);
+  return asset ? readPhoto(asset) : null;
+}
+
+/** Lets the learner choose several, in the order of their choice. One that cannot be read is told and left out. */
+export async function pickMobilePhotos(
+  limit: number,
+  isMounted: () => boolean,
+  onUnreadable: (error: unknown) => void,
+): Promise<MobileImageAsset[]> {
+  const photos: MobileImageAsset[] = [];
+  for (const asset of await choosePhotos(isMounted, limit))
+    await readPhoto(asset).then((photo) => photos.push(photo), onUnreadable);
+  return photos;
 }
 
 type Picked = Pick<ImagePickerAsset, "uri" | "fileName" | "mimeType"> & {

@@ -4,11 +4,11 @@ import { failureText } from "@/server/transport/failure-text";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import type { ZavSource } from "../contracts";
 import { useMobileZavChat } from "../engine/use-mobile-zav-chat";
+import { useMobileZavImageDraft } from "../images/use-mobile-zav-image-draft";
 import type { ZavContext } from "../records/contexts";
 import type { ZavPosition } from "../records/positions";
 import { useMobileZavSpeech } from "../voice/use-mobile-zav-speech";
 import { MessageScroll } from "./message-scroll";
-import { useMobileZavImageDraft } from "./places";
 import type { ZavSuggestion } from "./suggestions";
 
 export type MobileZavConversationProps = {

@@ -573,6 +573,48 @@ export const assistantCopy: CopyTable = {
   },
 
   // Images
+  "请选择 JPEG、PNG、WebP 或 GIF 图片。 / Choose JPEG, PNG, WebP or GIF.": {
+    en: "Choose JPEG, PNG, WebP or GIF.",
+    ja: "JPEG、PNG、WebP、GIF の画像を選んでください。",
+    ko: "JPEG, PNG, WebP 또는 GIF 이미지를 선택해 주세요.",
+    de: "Wähle ein Bild als JPEG, PNG, WebP oder GIF.",
+    hi: "JPEG, PNG, WebP या GIF तस्वीर चुनें।",
+  },
+  "每张图片须小于或等于 5 MiB。 / Each image must be at most 5 MiB.": {
+    en: "Each image must be at most 5 MiB.",
+    ja: "画像は1枚5 MiB以下にしてください。",
+    ko: "이미지는 한 장에 5 MiB 이하여야 해요.",
+    de: "Jedes Bild darf höchstens 5 MiB groß sein.",
+    hi: "हर तस्वीर ज़्यादा से ज़्यादा 5 MiB की हो सकती है।",
+  },
+  "每次最多选择 4 张图片。 / At most four images per question.": {
+    en: "At most four images per question.",
+    ja: "画像は1つの質問に4枚までです。",
+    ko: "질문 하나에 이미지는 4장까지예요.",
+    de: "Höchstens vier Bilder pro Frage.",
+    hi: "एक सवाल में ज़्यादा से ज़्यादा चार तस्वीरें।",
+  },
+  "图片仍在上传或上传失败，请重试。 / Wait for uploads or retry failed images.": {
+    en: "Wait for uploads or retry failed images.",
+    ja: "アップロードの完了を待つか、失敗した画像をもう一度送ってください。",
+    ko: "업로드가 끝날 때까지 기다리거나 실패한 이미지를 다시 올려 주세요.",
+    de: "Warte auf das Hochladen oder versuche es bei fehlgeschlagenen Bildern erneut.",
+    hi: "अपलोड पूरा होने दें या जो तस्वीरें नहीं गईं उन्हें फिर से भेजें।",
+  },
+  "图片上传失败，请检查网络后重试。 / Image upload failed; check your connection and retry.": {
+    en: "Image upload failed; check your connection and retry.",
+    ja: "画像をアップロードできませんでした。接続を確認して、もう一度お試しください。",
+    ko: "이미지를 올리지 못했어요. 연결을 확인하고 다시 시도해 주세요.",
+    de: "Das Bild wurde nicht hochgeladen. Prüfe deine Verbindung und versuche es erneut.",
+    hi: "तस्वीर अपलोड नहीं हुई। कनेक्शन जाँचकर फिर से कोशिश करें।",
+  },
+  "图片上传超时，请重试。 / Image upload timed out; retry.": {
+    en: "Image upload timed out; retry.",
+    ja: "画像のアップロードに時間がかかりすぎました。もう一度お試しください。",
+    ko: "이미지 업로드 시간이 초과됐어요. 다시 시도해 주세요.",
+    de: "Das Hochladen des Bildes hat zu lange gedauert. Versuche es erneut.",
+    hi: "तस्वीर अपलोड होने में बहुत देर लगी। फिर से कोशिश करें।",
+  },
   上传完成: { en: "Uploaded", ja: "アップロード済み", ko: "업로드됨", de: "Hochgeladen", hi: "अपलोड हुआ" },
   "正在确认上传…": {
     en: "Confirming upload…",

@@ -6,14 +6,12 @@ import {
 } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { useEffect } from "react";
-import { cookieHeaders } from "@/platform/request-credentials";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { invalidateImportData } from "@/server/cache/invalidation";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { readStoredCookie } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -125,6 +123,3 @@ export function useImportTaskAction() {
     onError: () => void invalidateFamilies(queryClient, ["imports"]),
   });
 }
-
-/** For pictures that only their owner may see. */
-export const sessionHeaders = async () => cookieHeaders(await readStoredCookie());

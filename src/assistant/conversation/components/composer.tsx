@@ -7,7 +7,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { MobileZavImageDrafts } from "../places";
+import { MobileZavImageDrafts } from "../../images/mobile-zav-image-drafts";
 import { useComposer } from "../use-composer";
 import type { ConversationView } from "../use-conversation-view";
 import { ComposerTools } from "./composer-tools";

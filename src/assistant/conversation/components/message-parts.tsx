@@ -1,13 +1,13 @@
 import { memo } from "react";
 import { View } from "react-native";
 import { Text } from "@/ui/text";
+import { MobileZavHistoryImage } from "../../images/mobile-zav-history-image";
 import { ZavMarkdown } from "../../markdown/zav-markdown";
 import { zavAttachmentSchema } from "../../records/attachments";
 import type { ZavMessagePart, ZavToolPart } from "../../records/messages";
 import { readZavQuotedExcerpt } from "../../records/positions";
 import { sentenceSummaryDataSchema } from "../../records/sentence-summary";
 import { ZavToolCard } from "../../tools/zav-tool-card";
-import { MobileZavHistoryImage } from "../places";
 import type { MessageRowProps } from "./message-row";
 import { Quotation } from "./quotation";
 import { Reasoning } from "./reasoning";

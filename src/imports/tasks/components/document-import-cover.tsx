@@ -1,13 +1,13 @@
 import { Image } from "expo-image";
 import FileText from "lucide-react-native/icons/file-text";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { useSessionHeaders } from "@/server/session/use-session-headers";
 import { useUserId } from "@/server/session/use-user-id";
 import { apiBaseUrl } from "@/server/transport/endpoints";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { ImportTask } from "../import-tasks";
-import { sessionHeaders } from "../queries";
 
 /** The cover of a document that is being imported, or has been; its format where there is none. */
 export function DocumentImportCover({ task }: { task: ImportTask }) {
@@ -35,23 +35,12 @@ export function DocumentImportCover({ task }: { task: ImportTask }) {
 
 /** Never cached: the next account on this device must not find it. */
 function ImportCoverImage({ address, signed }: { address: string; signed: boolean }) {
-  const [headers, setHeaders] = useState<Record<string, string> | undefined>(signed ? undefined : {});
+  const session = useSessionHeaders(signed);
   const [failed, setFailed] = useState(false);
-  useEffect(() => {
-    if (!signed) return;
-    let current = true;
-    sessionHeaders().then(
-      (session) => current && setHeaders(session),
-      () => current && setFailed(true),
-    );
-    return () => {
-      current = false;
-    };
-  }, [signed]);
-  if (failed || !headers) return null;
+  if (failed || session.state !== "ready") return null;
   return (
     <Image
-      source={{ uri: address, headers }}
+      source={{ uri: address, headers: session.headers }}
       alt=""
       cachePolicy="none"
       contentFit="cover"

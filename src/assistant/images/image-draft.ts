@@ -1,0 +1,141 @@
+import { createListeners } from "@/platform/listeners";
+import { failureText } from "@/server/transport/failure-text";
+import type { ZavImageDraftItem, ZavPickedImage } from "../contracts";
+import {
+  type ZavAttachment,
+  zavImageMaxBytes,
+  zavImageTypes,
+  zavMessageMaxImages,
+} from "../records/attachments";
+import { UnansweredUpload } from "./upload-image";
+
+export function validateMobileZavImage({ mediaType, size }: Pick<ZavPickedImage, "mediaType" | "size">) {
+  if (!zavImageTypes.some((type) => type === mediaType))
+    throw new Error("请选择 JPEG、PNG、WebP 或 GIF 图片。 / Choose JPEG, PNG, WebP or GIF.");
+  if (!Number.isInteger(size) || size <= 0 || size > zavImageMaxBytes)
+    throw new Error("每张图片须小于或等于 5 MiB。 / Each image must be at most 5 MiB.");
+}
+
+type ImageDraftServices = {
+  /** Sent again under the same id, a picture is the same one at the server. */
+  upload: (
+    image: ZavPickedImage,
+    clientUploadId: string,
+    signal: AbortSignal,
+    onProgress: (share: number) => void,
+  ) => Promise<ZavAttachment>;
+  /** Deletes a picture at the server. */
+  remove: (attachmentId: string) => Promise<unknown>;
+  reportError: (error: unknown) => void;
+  createId: () => string;
+};
+
+export type ImageDraftStore = ReturnType<typeof createMobileZavImageDraft>;
+
+/** The pictures of one question until it is sent. What nobody wants any more leaves nothing at the server. */
+export function createMobileZavImageDraft({ upload, remove, reportError, createId }: ImageDraftServices) {
+  const listeners = createListeners();
+  let items: readonly ZavImageDraftItem[] = [];
+  let isDisposed = false;
+  /** Pictures that the server may have although the upload failed. */
+  const unanswered = new Set<string>();
+
+  function show(next: readonly ZavImageDraftItem[]) {
+    items = next;
+    listeners.notify();
+  }
+  const find = (id: string) => items.find((item) => item.id === id);
+  /** A controller stands for one try: what comes of an earlier one changes nothing. */
+  function change(controller: AbortController, changes: Partial<ZavImageDraftItem>) {
+    if (!items.some((item) => item.controller === controller)) return;
+    show(items.map((item) => (item.controller === controller ? { ...item, ...changes } : item)));
+  }
+
+  const removeFromServer = (attachment: ZavAttachment) => void remove(attachment.id).catch(reportError);
+
+  /** The server has told no id to remove the picture by. Asked again, it does. */
+  function removeUnanswered({ id, image }: ZavImageDraftItem) {
+    const { signal } = new AbortController();
+    // Without a network now, the server's own tidying up will do it.
+    upload(image, id, signal, () => {}).then(removeFromServer, () => {});
+  }
+
+  function drop(item: ZavImageDraftItem) {
+    item.controller.abort();
+    if (item.attachment) removeFromServer(item.attachment);
+    else if (unanswered.delete(item.id)) removeUnanswered(item);
+  }
+
+  async function send(item: ZavImageDraftItem) {
+    const { id, image, controller } = item;
+    try {
+      const onProgress = (progress: number) => change(controller, { progress });
+      const attachment = await upload(image, id, controller.signal, onProgress);
+      change(controller, { attachment, progress: 1, error: undefined });
+      if (!find(id)) removeFromServer(attachment);
+    } catch (error) {
+      if (error instanceof UnansweredUpload) {
+        if (find(id)) unanswered.add(id);
+        else removeUnanswered(item);
+      }
+      change(controller, { error: failureText(error, "图片处理失败，请重试。") });
+    }
+  }
+
+  function begin(item: ZavImageDraftItem) {
+    const isThere = find(item.id) !== undefined;
+    show(isThere ? items.map((other) => (other.id === item.id ? item : other)) : [...items, item]);
+    void send(item);
+  }
+
+  function clear() {
+    const dropped = items;
+    show([]);
+    for (const item of dropped) drop(item);
+  }
+
+  return {
+    getSnapshot: () => items,
+    subscribe: listeners.subscribe,
+
+    add(images: readonly ZavPickedImage[]) {
+      for (const image of images) {
+        if (isDisposed) return;
+        if (items.length >= zavMessageMaxImages)
+          return reportError(new Error("每次最多选择 4 张图片。 / At most four images per question."));
+        try {
+          validateMobileZavImage(image);
+          begin({ id: createId(), image, progress: 0, controller: new AbortController() });
+        } catch (error) {
+          reportError(error);
+        }
+      }
+    },
+    retry(id: string) {
+      const item = find(id);
+      if (item?.error) begin({ id, image: item.image, progress: 0, controller: new AbortController() });
+    },
+    remove(id: string) {
+      const item = find(id);
+      show(items.filter((other) => other !== item));
+      if (item) drop(item);
+    },
+    attachments: () =>
+      items.map(({ attachment }) => {
+        if (attachment) return attachment;
+        throw new Error("图片仍在上传或上传失败，请重试。 / Wait for uploads or retry failed images.");
+      }),
+    /** The pictures belong to a question now. */
+    release: () => show([]),
+    clear,
+    /** Whoever shows the draft goes away, perhaps to come back. */
+    dispose() {
+      isDisposed = true;
+      clear();
+    },
+    activate() {
+      isDisposed = false;
+    },
+    isInUse: () => !isDisposed,
+  };
+}

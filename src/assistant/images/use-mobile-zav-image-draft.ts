@@ -1,0 +1,80 @@
+import { randomUUID } from "expo-crypto";
+import { useEffect, useState, useSyncExternalStore } from "react";
+import { cutText } from "@/model/cut-text";
+import { formFile } from "@/platform/form-file";
+import { throwIfAborted } from "@/platform/signals";
+import { apiBaseUrl, mobileFetchCredentials } from "@/server/transport/endpoints";
+import { deletedOrGone } from "@/server/transport/outcomes";
+import { createOwnerClient } from "@/server/transport/owner-connection";
+import { mobileTrpcHeaders } from "@/server/transport/procedure-client";
+import { pickMobilePhotos } from "@/ui/photo-picking";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
+import { useStableFunctions } from "@/ui/use-stable-functions";
+import type { ZavImageDraft } from "../contracts";
+import { zavMessageMaxImages } from "../records/attachments";
+import { createMobileZavImageDraft } from "./image-draft";
+import { uploadMobileZavImage } from "./upload-image";
+
+const longestName = 255;
+
+/** A draft of whoever is signed in now: its pictures must not reach the next account, whoever that is. */
+function createDraft(reportError: (error: unknown) => void) {
+  let known: Promise<Record<string, string>> | undefined;
+  function readHeaders() {
+    known ??= mobileTrpcHeaders().catch((error) => {
+      known = undefined;
+      throw error;
+    });
+    return known;
+  }
+  return createMobileZavImageDraft({
+    reportError,
+    createId: randomUUID,
+    remove: async (id) =>
+      deletedOrGone(createOwnerClient(await readHeaders()).zav.deleteAttachment.mutate({ id })),
+    async upload({ uri, name, mediaType }, clientUploadId, signal, onProgress) {
+      const headers = await readHeaders();
+      const body = new FormData();
+      body.append("file", await formFile(uri, name, mediaType));
+      body.append("clientUploadId", clientUploadId);
+      throwIfAborted(signal);
+      const withCredentials = mobileFetchCredentials === "include";
+      const url = `${apiBaseUrl}/api/zav/attachments`;
+      return uploadMobileZavImage({ url, body, headers, signal, onProgress, withCredentials });
+    },
+  });
+}
+
+/** The pictures of the next question. `scope` names its conversation: another one begins without pictures. */
+export function useMobileZavImageDraft(scope: string, report: (error: unknown) => void): ZavImageDraft {
+  const { reportError } = useStableFunctions({ reportError: report });
+  const [current, setCurrent] = useState(() => ({ scope, draft: createDraft(reportError) }));
+  if (current.scope !== scope) setCurrent({ scope, draft: createDraft(reportError) });
+  const { draft } = current;
+  const items = useSyncExternalStore(draft.subscribe, draft.getSnapshot, draft.getSnapshot);
+  const { running, run } = useOneAtATime<"photos">();
+
+  useEffect(() => {
+    draft.activate();
+    return draft.dispose;
+  }, [draft]);
+
+  async function choosePhotos() {
+    const room = zavMessageMaxImages - items.length;
+    if (room <= 0) return;
+    const photos = await pickMobilePhotos(room, draft.isInUse, reportError);
+    draft.add(
+      photos.map(({ uri, name, size = 0, mimeType = "" }) => ({
+        ...{ uri, size, mediaType: mimeType },
+        name: cutText(name, longestName),
+      })),
+    );
+  }
+  return {
+    ...draft,
+    items,
+    picking: running !== undefined,
+    pick: () => void run("photos", choosePhotos).catch(reportError),
+    ready: items.every(({ attachment }) => attachment),
+  };
+}
