@@ -1,0 +1,82 @@
+// Replies that do not go as they should: lost, cut off, stopped, or left for another account.
+import assert from "node:assert/strict";
+import { eventually, flow } from "../harness";
+
+const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
+
+flow(
+  "assistant replies: none is lost, and none is asked for twice",
+  { ...learner, expectedErrors: [/ERR_FAILED|ERR_INCOMPLETE_CHUNKED_ENCODING/] },
+  async ({ page, server, open, press, see, picture }) => {
+    const { conversations } = server.world;
+    const before = conversations.runs.length;
+    const newRuns = () => conversations.runs.slice(before);
+    const ask = async (question: string) => {
+      await page.getByPlaceholder("输入你的问题").fill(question);
+      await press("发送");
+    };
+    await open("/zav");
+    await see("有什么想学的？");
+
+    // The server stores the question, and the app hears nothing of it.
+    await page.route(
+      /zav\.startRun/,
+      async (route) => {
+        await route.fetch();
+        await route.abort();
+      },
+      { times: 1 },
+    );
+    await ask("What does harbour mean?");
+    await see("检查网络后重试。");
+    await picture("no answer");
+    await press("重试回答");
+    await see("/ˈhɑːbə/");
+    await page.getByRole("alert").waitFor({ state: "detached" });
+    assert.equal(newRuns().length, 1);
+    assert.equal(await page.getByText("What does harbour mean?").count(), 1);
+
+    // The line breaks after ten words.
+    await ask("!cut");
+    await see("检查网络后重试。");
+    await page.getByRole("alert").waitFor({ state: "detached" });
+    assert.match((await page.getByText("The ferry leaves").last().textContent()) ?? "", /quay\.$/);
+
+    await ask("!slow");
+    await page.getByText("The ferry").last().waitFor();
+    await press("停止");
+    await see("回答已停止。");
+    await picture("stopped");
+    await press("重试回答");
+    await eventually(
+      () => newRuns().length === 4 && newRuns().at(-1)?.status === "running",
+      "it is asked again",
+    );
+  },
+);
+
+flow(
+  "assistant replies: the next account sees nothing of a reply that is under way",
+  { ...learner, language: "en-US" },
+  async ({ page, server, open, press, see, picture }) => {
+    await open();
+    await press("Zav AI");
+    await page.getByPlaceholder("Ask a question").fill("!slow");
+    await press("Send");
+    await see("The ferry");
+    const run = server.world.conversations.runs.at(-1);
+    await press("Back");
+    await press("Mine");
+    await press(/^Account/);
+    await press("Sign out");
+    await page.getByLabel("Phone number or email", { exact: true }).fill("second@example.com");
+    await page.getByLabel("Password", { exact: true }).fill("brimvex-learner");
+    await press("Sign in");
+    await press("Zav AI");
+    await see("What would you like to learn?");
+    await press("Conversation history");
+    await see("No conversations yet");
+    await picture("second account");
+    assert.equal(run?.status, "running");
+  },
+);
