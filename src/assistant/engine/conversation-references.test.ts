@@ -30,6 +30,19 @@ test("the material that is open is referenced before the first question, as soon
   expect(texts()).toEqual(["Where is this?", "At the quay."]);
 });
 
+test("a question joins the conversation whose beginning was never answered", async () => {
+  const { show, send, updateReferences, state, api } = setUpConversation();
+  await show();
+  api.updateConversationReferences.mockRejectedValueOnce(new Error("fetch failed"));
+  await expect(updateReferences([episode], [])).rejects.toThrow("fetch failed");
+  void send("Where is this?");
+  await settled();
+  const [lost, again] = api.updateConversationReferences.mock.calls.map(([change]) => change);
+  expect(again).toEqual(lost);
+  expect(api.startRun).toHaveBeenCalledWith(expect.objectContaining({ sessionId: lost?.sessionId }));
+  expect(state()).toMatchObject({ sessionId: lost?.sessionId });
+});
+
 test("references of a conversation that has not begun go along with its first question", async () => {
   const options = { context: episode, deferDraftReferences: true };
   const { show, send, updateReferences, state, api } = setUpConversation(options);

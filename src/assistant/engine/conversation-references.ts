@@ -1,3 +1,4 @@
+import { wasRefused } from "@/server/transport/outcomes";
 import { zavSessionContext } from "../records/contexts";
 import {
   type ZavMaterialReference,
@@ -13,6 +14,8 @@ import type { ConversationStore } from "./conversation-store";
 export class ConversationReferences {
   /** The id of a conversation that begins with a reference: the same one when its answer was lost. */
   private newSessionId: string | undefined;
+  /** What that conversation was to begin with, as long as nobody knows whether it did. */
+  private unanswered: ZavMaterialReference[] | undefined;
 
   constructor(private readonly store: ConversationStore) {
     store.subscribe(() => void this.addMaterial());
@@ -20,6 +23,12 @@ export class ConversationReferences {
 
   forget() {
     this.newSessionId = undefined;
+    this.unanswered = undefined;
+  }
+
+  /** Before a question, which would begin another conversation beside the one that gave no answer. */
+  settle() {
+    return this.unanswered && this.save(this.unanswered, []);
   }
 
   /** For the start of a conversation that does not exist yet. */
@@ -68,8 +77,12 @@ export class ConversationReferences {
         add,
         remove,
       });
+      this.unanswered = undefined;
       if (isOpen()) adopt(saved.sessionId);
       return saved;
+    } catch (error) {
+      if (isOpen() && !state.sessionId && !wasRefused(error)) this.unanswered = add;
+      throw error;
     } finally {
       if (isOpen()) change({ referencesSaving: false });
     }

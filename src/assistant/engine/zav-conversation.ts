@@ -79,7 +79,12 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
   }
 
   async function send(text: string, options: ZavSendOptions = {}) {
-    if (isReady(store.state, store.inputs.options)) await runs.send(text, options);
+    if (!isReady(store.state, store.inputs.options)) return;
+    const isOpen = store.watch();
+    // A question is taken at once, or a second press would ask it again.
+    const unsettled = references.settle();
+    if (unsettled) await unsettled;
+    if (isOpen()) await runs.send(text, options);
   }
 
   async function repeat(regenerate: boolean) {

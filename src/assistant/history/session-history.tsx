@@ -5,7 +5,6 @@ import { inSense } from "@/i18n/fill-copy";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { DataState } from "@/ui/data-state";
 import { FullScreenPage } from "@/ui/full-screen-page";
-import { Input } from "@/ui/input";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
@@ -14,6 +13,7 @@ import type { SessionHistoryProps } from "../contracts";
 import { ChangePanel } from "./components/change-panel";
 import { ConversationRow } from "./components/conversation-row";
 import { PageList } from "./components/page-list";
+import { SearchLine } from "./components/search-line";
 import { type HistoryChange, historyQuery, useHistoryChange } from "./queries";
 
 /** Finds an earlier conversation again. What was typed here is still there at the next opening. */
@@ -37,19 +37,12 @@ export function SessionHistory({ visible, ...props }: SessionHistoryProps) {
   }
   const header = (
     <View style={styles.header}>
-      <View style={styles.search}>
-        <Input
-          placeholder="搜索历史会话"
-          returnKeyType="search"
-          value={search.typed}
-          onChangeText={(typed) => setSearch((before) => ({ ...before, typed }))}
-          onSubmitEditing={apply}
-          style={styles.field}
-        />
-        <View>
-          <Pill label="搜索" onPress={apply} />
-        </View>
-      </View>
+      <SearchLine
+        placeholder="搜索历史会话"
+        value={search.typed}
+        onChangeText={(typed) => setSearch((before) => ({ ...before, typed }))}
+        onSubmit={apply}
+      />
       {hasListFailed(list) && <Pill label="加载失败，重试" onPress={() => void list.refetch()} />}
     </View>
   );
@@ -91,6 +84,4 @@ export function SessionHistory({ visible, ...props }: SessionHistoryProps) {
 
 const styles = StyleSheet.create({
   header: { gap: 12, paddingBottom: 16 },
-  search: { flexDirection: "row", alignItems: "center", gap: 8 },
-  field: { flex: 1 },
 });

@@ -1,17 +1,15 @@
 import { useQuery } from "@tanstack/react-query";
-import { StyleSheet, View } from "react-native";
 import { inSense } from "@/i18n/fill-copy";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { FailureLine } from "@/ui/failure-line";
 import { FullScreenPage } from "@/ui/full-screen-page";
-import { Input } from "@/ui/input";
 import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import type { MobileZavReferencesProps } from "../../contracts";
+import { SearchLine } from "../../history/components/search-line";
 import { zavReferenceKey } from "../../records/references";
 import { type MaterialChoice, referenceMaterialsQuery } from "../queries";
 import type { ConversationReferences } from "../use-conversation-references";
@@ -36,7 +34,6 @@ const scopes = [
 export function ReferencePicker(props: ReferencePickerProps) {
   const { references, material, readingEnabled, choice, typed, onChoose, onType, onClose } = props;
   const { query, error, isLocked, canAdd, add, remove, has } = references;
-  const copy = useZavCopy();
   const apply = () => onChoose({ ...choice, search: typed.trim(), page: 1 });
   return (
     <FullScreenPage title="引用资料" closeLabel={inSense("关闭{window}")} onClose={onClose}>
@@ -66,20 +63,13 @@ export function ReferencePicker(props: ReferencePickerProps) {
         value={choice.scope}
         onChange={(scope) => onChoose({ ...choice, scope, page: 1 })}
       />
-      <View style={styles.search}>
-        <Input
-          accessibilityLabel={copy("搜索引用资料")}
-          placeholder="搜索资料"
-          returnKeyType="search"
-          value={typed}
-          onChangeText={onType}
-          onSubmitEditing={apply}
-          style={styles.field}
-        />
-        <View>
-          <Pill label="搜索" onPress={apply} />
-        </View>
-      </View>
+      <SearchLine
+        label="搜索引用资料"
+        placeholder="搜索资料"
+        value={typed}
+        onChangeText={onType}
+        onSubmit={apply}
+      />
       {readingEnabled && <Materials {...props} />}
     </FullScreenPage>
   );
@@ -115,8 +105,3 @@ function Materials({ userId, references, choice, onChoose }: ReferencePickerProp
     </>
   );
 }
-
-const styles = StyleSheet.create({
-  search: { flexDirection: "row", alignItems: "center", gap: 8 },
-  field: { flex: 1 },
-});
