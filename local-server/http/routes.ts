@@ -7,6 +7,7 @@ import { importCovers } from "./import-covers";
 import { mediaReadUrls } from "./media-read-urls";
 import { pronunciation } from "./pronunciation";
 import { publicFile, storage } from "./storage";
+import { voiceSamples } from "./voice-samples";
 import { zav } from "./zav";
 
 type HttpRoute = (exchange: Exchange) => void | Promise<void>;
@@ -18,6 +19,7 @@ export const httpRoutes: [prefix: string, route: HttpRoute][] = [
   ["/covers/", covers],
   ["/collection-covers/", collectionCovers],
   ["/pronunciation/", pronunciation],
+  ["/voice-samples/", voiceSamples],
   ["/google", googlePage],
   ["/connect/", connectPage],
   ["/test/", control],

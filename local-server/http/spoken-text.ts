@@ -31,7 +31,7 @@ export const spokenWords = (markdown: string) =>
     .trim();
 
 /** The speech program has few voices; each of the assistant's gets a shade of its own. */
-const programVoice = (voices: readonly string[], voice: string, text: string) =>
+export const programVoice = (voices: readonly string[], voice: string, text: string) =>
   `${/\p{Script=Han}/u.test(text) ? "cmn" : "en-gb"}+${voices.indexOf(voice) % 2 ? "m" : "f"}${1 + (voices.indexOf(voice) % 4)}`;
 
 /** A fifth of a second. */

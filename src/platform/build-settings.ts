@@ -28,5 +28,8 @@ export const aiPlatformAddresses = {
   volcano: "https://ark.cn-beijing.volces.com",
 };
 
+/** The folder with a short sample of each read-aloud voice, such as "longanyang.mp3". Unset, the web app has it. */
+export const voiceSampleAddress = process.env.EXPO_PUBLIC_VOICE_SAMPLES;
+
 /** Links of the assistant that claim to lead to Notion must lead to one of these domains. */
 export const notionPageDomains = ["notion.so", "notion.site", "notion.com"];

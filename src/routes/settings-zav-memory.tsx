@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ZavMemoryScreen as default } from "@/assistant/memory/zav-memory-screen";

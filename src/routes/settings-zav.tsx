@@ -1,1 +1,1 @@
-export { NotBuiltYet as default } from "@/ui/not-built-yet";
+export { ZavSettingsScreen as default } from "@/assistant/settings/zav-settings-screen";

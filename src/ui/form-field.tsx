@@ -22,9 +22,9 @@ export function FormField({ label, error, children }: FormFieldProps) {
   );
 }
 
-/** What went wrong, read aloud at once. */
-export const AlertText = ({ children }: { children: string }) => (
-  <Text role="alert" size="sm" tone="danger">
+/** What went wrong, read aloud at once. With `localize={false}` in the words of whoever refused. */
+export const AlertText = ({ children, localize }: { children: string; localize?: boolean }) => (
+  <Text role="alert" size="sm" tone="danger" localize={localize}>
     {children}
   </Text>
 );

@@ -5,20 +5,14 @@ import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import type { ZavToolCardProps } from "../contracts";
 import { mobileZavDestination } from "../markdown/zav-links";
 import { ZAV_BAIDU_IMPORT_LIMIT, type ZavBaiduFile } from "../records/tool-baidu";
 import { isUnderWay } from "./card-imports";
 import { useFollowUpText } from "./follow-up-prompts";
-import {
-  ManageConnections,
-  ToolActions,
-  ToolAlert,
-  ToolNote,
-  ToolResult,
-  ToolSurface,
-} from "./tool-card-parts";
+import { ManageConnections, ToolActions, ToolNote, ToolResult, ToolSurface } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 import { type DriveResult, useCardImport } from "./use-card-import";
 
@@ -143,11 +137,11 @@ function Imports({
   const router = useRouter();
   return (
     <>
-      {failure && <ToolAlert text={failureText(failure, "操作失败，请重试。")} />}
+      {failure && <AlertText>{failureText(failure, "操作失败，请重试。")}</AlertText>}
       {failedFiles.map(({ fsId, message }) => (
-        <ToolAlert key={fsId} text={message} />
+        <AlertText key={fsId}>{message}</AlertText>
       ))}
-      {imports.error && <ToolAlert text={failureText(imports.error)} />}
+      {imports.error && <AlertText>{failureText(imports.error)}</AlertText>}
       {(imports.error || receipts.isOverdue) && (
         <Pill label="重新检查导入状态" disabled={imports.isFetching} onPress={() => void imports.refetch()} />
       )}

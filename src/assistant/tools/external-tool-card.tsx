@@ -1,10 +1,11 @@
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/form-field";
 import type { ZavToolCardProps } from "../contracts";
 import { toolName } from "../records/messages";
 import { ZavBaiduToolCard } from "./baidu-tool-card";
 import { NotionResult } from "./notion-result";
 import { getToolCallState, type ToolCallState } from "./tool-call-state";
-import { ManageConnections, ToolAlert, ToolSurface } from "./tool-card-parts";
+import { ManageConnections, ToolSurface } from "./tool-card-parts";
 import { WorkspaceResult } from "./workspace-result";
 
 const externalZavToolTitles: Record<string, [chinese: string, english: string]> = {
@@ -59,7 +60,7 @@ export function ExternalZavToolCard(card: Omit<ZavToolCardProps, "onSession">) {
       status={statusTexts[status] ?? (streaming ? "处理中…" : "操作未完成。")}
     >
       {status === "authorizationRequired" && <ManageConnections />}
-      {part.state === "output-error" && <ToolAlert localize={false} text={part.errorText} />}
+      {part.state === "output-error" && <AlertText localize={false}>{part.errorText}</AlertText>}
       {name.includes("Notion") ? (
         <NotionResult part={part} messageId={messageId} onNotionAction={onNotionAction} />
       ) : (

@@ -1,5 +1,6 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import type { ZavToolCardProps } from "../contracts";
 import type {
@@ -11,7 +12,7 @@ import type {
 import { useFollowUpText } from "./follow-up-prompts";
 import { outsideName } from "./outside-name";
 import { ContentPreview, ExternalLink } from "./service-content";
-import { ToolActions, ToolAlert, ToolNote } from "./tool-card-parts";
+import { ToolActions, ToolNote } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 
 type NotionResultProps = Pick<ZavToolCardProps, "part" | "messageId" | "onNotionAction">;
@@ -29,9 +30,9 @@ export function NotionResult({ part, messageId, onNotionAction }: NotionResultPr
     onNotionAction && ((text, action) => onNotionAction(text, { messageId, toolCallId, ...action }));
   if (output?.status === "failed")
     return output.message ? (
-      <ToolAlert localize={false} text={output.message} />
+      <AlertText localize={false}>{output.message}</AlertText>
     ) : (
-      <ToolAlert text="服务暂不可用。" />
+      <AlertText>服务暂不可用。</AlertText>
     );
   if (output?.status !== "success") return null;
   if ("pages" in output) return <FoundPages found={output} ask={ask} />;

@@ -1,9 +1,10 @@
 import { type ReactNode, useState } from "react";
 import { View } from "react-native";
 import { openAddress } from "@/platform/open-address";
+import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import { ToolActions, ToolAlert, ToolResult } from "./tool-card-parts";
+import { ToolActions, ToolResult } from "./tool-card-parts";
 
 type ExternalLinkProps = {
   title: string;
@@ -24,7 +25,7 @@ export function ExternalLink({ title, url = "", detail, children }: ExternalLink
         {/^https:\/\//i.test(url) && <Pill label="在服务中查看" onPress={() => void open()} />}
         {children}
       </ToolActions>
-      {failed && <ToolAlert text="无法打开链接，请重试。" />}
+      {failed && <AlertText>无法打开链接，请重试。</AlertText>}
     </View>
   );
 }

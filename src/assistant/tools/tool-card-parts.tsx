@@ -25,13 +25,6 @@ export const ToolSurface = ({ title, status, children }: ToolSurfaceProps) => (
   </TitledSurface>
 );
 
-/** Why something failed: the app's own copy, or with `localize={false}` the words of a service. */
-export const ToolAlert = ({ text, localize }: { text: string; localize?: boolean }) => (
-  <Text role="alert" size="sm" tone="danger" localize={localize}>
-    {text}
-  </Text>
-);
-
 export const ToolNote = ({ text }: { text: string }) => (
   <Text size="sm" tone="muted">
     {text}

@@ -1,6 +1,7 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { asRecord } from "@/model/record-fields";
+import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import type { ZavToolCardProps } from "../contracts";
 import type { GoogleWorkspaceWriteOutput } from "../records/google-records";
@@ -8,7 +9,7 @@ import { toolName } from "../records/messages";
 import { useFollowUpText } from "./follow-up-prompts";
 import { outsideName } from "./outside-name";
 import { ContentPreview, ExternalLink } from "./service-content";
-import { ToolAlert, ToolNote } from "./tool-card-parts";
+import { ToolNote } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 
 const kindInPrompt = (tool: string) => {
@@ -23,7 +24,7 @@ export function WorkspaceResult({ part, onFollowUp }: Pick<ZavToolCardProps, "pa
   const output: GoogleWorkspaceWriteOutput | undefined = readToolOutput<"sendGmail" | "readOneNotePage">(
     part,
   );
-  if (output?.status === "failed") return <ToolAlert localize={false} text={output.message} />;
+  if (output?.status === "failed") return <AlertText localize={false}>{output.message}</AlertText>;
   if (output?.status !== "success") return null;
 
   const tool = toolName(part);

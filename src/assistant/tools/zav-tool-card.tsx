@@ -1,11 +1,12 @@
 import { useRouter } from "expo-router";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/form-field";
 import type { ZavToolCardProps } from "../contracts";
 import { useFollowLink } from "../markdown/use-follow-link";
 import { toolName } from "../records/messages";
 import { ExternalZavToolCard, isExternalZavTool } from "./external-tool-card";
 import { getToolCallState, type ToolCallState } from "./tool-call-state";
-import { ManageConnections, ToolAlert, ToolNote, ToolResult, ToolSurface } from "./tool-card-parts";
+import { ManageConnections, ToolNote, ToolResult, ToolSurface } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 import { type ZavToolRow, zavToolRows } from "./tool-rows";
 
@@ -52,7 +53,7 @@ function OwnToolCard({ part, streaming, onSession }: ZavToolCardProps) {
       status={statusTexts[status] ?? "操作未完成"}
     >
       {isWeb && part.state === "output-available" && !readToolOutput(part) && (
-        <ToolAlert text="网页结果不完整，请重试。" />
+        <AlertText>网页结果不完整，请重试。</AlertText>
       )}
       {name === "searchWeb" && status === "completed" && rows.length === 0 && (
         <ToolNote text="未找到相关网页。" />
@@ -63,7 +64,7 @@ function OwnToolCard({ part, streaming, onSession }: ZavToolCardProps) {
       ))}
       {!title && status === "completed" && <ToolNote text="已收到服务返回的结果。" />}
       {status === "authorizationRequired" && <ManageConnections />}
-      {part.state === "output-error" && <ToolAlert localize={false} text={part.errorText} />}
+      {part.state === "output-error" && <AlertText localize={false}>{part.errorText}</AlertText>}
     </ToolSurface>
   );
 }

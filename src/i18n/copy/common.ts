@@ -305,7 +305,7 @@ export const commonCopy: CopyTable = {
     en: "Zav settings",
     ja: "Zav の設定",
     ko: "Zav 설정",
-    de: "Zav Einstellungen",
+    de: "Zav-Einstellungen",
     hi: "Zav सेटिंग्स",
   },
   管理记忆: {

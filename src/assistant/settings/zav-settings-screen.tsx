@@ -1,0 +1,24 @@
+import { lazy, Suspense } from "react";
+import { DataState } from "@/ui/data-state";
+import { Header } from "@/ui/header";
+import { Page } from "@/ui/page";
+import { SettingsLink } from "@/ui/settings-link";
+import { useBack } from "@/ui/use-back";
+
+// It brings the assistant's texts, which no other screen needs.
+const MobileZavSettings = lazy(async () => ({
+  default: (await import("./mobile-zav-settings")).MobileZavSettings,
+}));
+
+/** The assistant's memory, voices, manner and tools. */
+export function ZavSettingsScreen() {
+  return (
+    <Page>
+      <Header title="Zav 设置" onBack={useBack("/(tabs)/mine")} />
+      <SettingsLink title="外部服务" detail="管理授权与默认保存位置" href="/settings-integrations" />
+      <Suspense fallback={<DataState loading skeleton="form" title="正在读取 Zav 设置" />}>
+        <MobileZavSettings />
+      </Suspense>
+    </Page>
+  );
+}
