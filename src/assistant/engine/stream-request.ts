@@ -42,7 +42,8 @@ export const streamFetch: typeof fetch = async (address, options) => {
   const generation = sessionGeneration();
   const headers = new Headers(options?.headers);
   for (const [name, value] of Object.entries(await mobileTrpcHeaders())) headers.set(name, value);
-  const response = await fetch(address, { ...options, headers, credentials: mobileFetchCredentials });
+  const request = { ...options, headers, credentials: mobileFetchCredentials };
+  const response = await withinLimit(ZAV_STALE_MS, () => fetch(address, request));
   if (response.status === 401) requestSessionRevalidation(generation);
   if (!response.ok) throw await refusalOf(response);
   // A hotel's sign-in page, say.
