@@ -10,6 +10,7 @@ import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
+import { BarBelow } from "@/ui/page-edges";
 import { useBack } from "@/ui/use-back";
 import { notebookSourceQuery } from "./notebook-source";
 
@@ -25,16 +26,19 @@ export function ZavScreen() {
   const back = useBack("/(tabs)");
   const { bottom } = useSafeAreaInsets();
   return (
-    <MobileKeyboardView style={styles.fill}>
-      <PageFrame>
-        <View style={styles.header}>
-          <Header title="Zav AI" onBack={back} />
-        </View>
-        <View style={[styles.column, { paddingBottom: bottom }]}>
-          <RequestedConversation />
-        </View>
-      </PageFrame>
-    </MobileKeyboardView>
+    // The keyboard covers the system's bar, for which the column keeps room already.
+    <BarBelow value={bottom}>
+      <MobileKeyboardView style={styles.fill}>
+        <PageFrame>
+          <View style={styles.header}>
+            <Header title="Zav AI" onBack={back} />
+          </View>
+          <View style={[styles.column, { paddingBottom: bottom }]}>
+            <RequestedConversation />
+          </View>
+        </PageFrame>
+      </MobileKeyboardView>
+    </BarBelow>
   );
 }
 

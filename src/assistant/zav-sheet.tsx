@@ -9,12 +9,13 @@ import {
   useRef,
   useState,
 } from "react";
-import { Keyboard, StyleSheet, View } from "react-native";
+import { Keyboard, type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { DataState } from "@/ui/data-state";
 import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { adaptiveLayout } from "@/ui/layout";
 import { SheetBackdrop, SheetBackground, SheetHandle } from "@/ui/material-sheet";
+import { BarBelow } from "@/ui/page-edges";
 import { usePanelFocus } from "@/ui/panel-focus";
 import { Pill } from "@/ui/pill";
 import { useSheetRequests } from "@/ui/sheet-requests";
@@ -30,6 +31,12 @@ const MobileContentAssistant = lazy(async () => ({
 
 /** Below this height the content takes all there is. */
 const compactHeight = 240;
+/** No keyboard is lower. */
+const keyboardHeight = 120;
+
+// The same lists for all drawings: another one makes the sheet look for its place anew.
+const whole = ["100%"];
+const most = ["85%"];
 
 /** The assistant over a material, or beside it. It stays mounted, so that a conversation outlives the sheet. */
 export function MobileZavSheet({
@@ -49,8 +56,8 @@ export function MobileZavSheet({
   /** How often it was presented; nothing is mounted before the first time. */
   const [presented, setPresented] = useState(0);
   const [height, setHeight] = useState(0);
-  const compact = height > 0 && height < compactHeight;
-  const fillsArea = inline || compact;
+  const [keyboard, setKeyboard] = useState<"up" | "leaves little">();
+  const hasHandle = !inline && keyboard !== "leaves little";
 
   function dismiss() {
     Keyboard.dismiss();
@@ -73,80 +80,112 @@ export function MobileZavSheet({
   }, [open, inline, height]);
 
   return (
-    <MobileKeyboardView
+    <View
       aria-hidden={!open}
       importantForAccessibility={open ? "auto" : "no-hide-descendants"}
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       style={[
         styles.overlay,
-        { top, pointerEvents: "box-none" },
-        inline && { left: "auto", width: inlineWidth },
+        { pointerEvents: "box-none" },
+        inline && { top, left: "auto", width: inlineWidth },
         !open && unseen,
       ]}
     >
-      <View
-        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-        style={[styles.fill, { pointerEvents: "box-none" }]}
+      <KeyboardGauge
+        onChange={(whole, free) => {
+          const isUp = whole - free > keyboardHeight;
+          setKeyboard(free - top < compactHeight ? "leaves little" : isUp ? "up" : undefined);
+        }}
+      />
+      <BottomSheet
+        ref={sheet}
+        index={open ? 0 : -1}
+        snapPoints={inline || keyboard ? whole : most}
+        topInset={inline ? 0 : top}
+        animateOnMount={false}
+        enableDynamicSizing={false}
+        // Text in replies can be selected, which looks like dragging.
+        enableContentPanningGesture={false}
+        enableHandlePanningGesture={!inline}
+        enablePanDownToClose={!inline}
+        enableBlurKeyboardOnGesture
+        accessible={false}
+        accessibilityRole={null}
+        accessibilityLabel={null}
+        handleComponent={hasHandle ? SheetHandle : null}
+        backgroundComponent={SheetBackground}
+        backdropComponent={inline ? undefined : SheetBackdrop}
+        onChange={(index, position) => {
+          if (index >= 0 || !open) return;
+          // When the window changes its size, the library may call the sheet closed where it stands.
+          const isDown = position > height / 2;
+          if (isDown && !inline) dismiss();
+          else sheet.current?.snapToIndex(0);
+        }}
       >
-        <BottomSheet
-          ref={sheet}
-          index={open ? 0 : -1}
-          snapPoints={[fillsArea ? "100%" : "85%"]}
-          animateOnMount={false}
-          enableDynamicSizing={false}
-          // Text in replies can be selected, which looks like dragging.
-          enableContentPanningGesture={false}
-          enableHandlePanningGesture={!inline}
-          enablePanDownToClose={!inline}
-          enableBlurKeyboardOnGesture
-          keyboardBehavior="extend"
-          keyboardBlurBehavior="restore"
-          android_keyboardInputMode="adjustResize"
-          accessible={false}
-          accessibilityRole={null}
-          accessibilityLabel={null}
-          handleComponent={fillsArea ? null : SheetHandle}
-          backgroundComponent={SheetBackground}
-          backdropComponent={inline ? undefined : SheetBackdrop}
-          onClose={() => (inline && open ? sheet.current?.snapToIndex(0) : dismiss())}
-        >
-          <View
-            ref={content}
-            role={inline ? "region" : "dialog"}
-            aria-modal={!inline || undefined}
-            aria-label="Zav"
-            tabIndex={-1}
-            style={[
-              styles.fill,
-              { maxHeight: height || undefined, paddingBottom: compact ? 0 : bottom },
-              inline && [styles.pane, { borderColor: colors.border }],
-            ]}
-          >
-            <View style={styles.header}>
-              <Text accessibilityRole="header" localize={false} style={styles.title}>
-                Zav
-              </Text>
-              <Pill label="关闭面板" onPress={dismiss} />
+        {/* The sheet stays where it is, and what it holds makes room for the keyboard: the library would lose its place. */}
+        <BarBelow value={bottom}>
+          <MobileKeyboardView style={styles.fill}>
+            <View
+              ref={content}
+              role={inline ? "region" : "dialog"}
+              aria-modal={!inline || undefined}
+              aria-label="Zav"
+              tabIndex={-1}
+              style={[
+                styles.fill,
+                { paddingBottom: bottom },
+                inline && [styles.pane, { borderColor: colors.border }],
+              ]}
+            >
+              <View style={styles.header}>
+                <Text accessibilityRole="header" localize={false} style={styles.title}>
+                  Zav
+                </Text>
+                <Pill label="关闭面板" onPress={dismiss} />
+              </View>
+              {presented > 0 && (
+                <Suspense fallback={<DataState loading skeleton="list" title="正在加载对话" />}>
+                  <MobileContentAssistant
+                    active={open}
+                    initialQuestion={initialQuestion}
+                    presented={presented}
+                    getContext={getContext}
+                    getPosition={getPosition}
+                  />
+                </Suspense>
+              )}
             </View>
-            {presented > 0 && (
-              <Suspense fallback={<DataState loading skeleton="list" title="正在加载对话" />}>
-                <MobileContentAssistant
-                  active={open}
-                  initialQuestion={initialQuestion}
-                  presented={presented}
-                  getContext={getContext}
-                  getPosition={getPosition}
-                />
-              </Suspense>
-            )}
-          </View>
-        </BottomSheet>
-      </View>
+          </MobileKeyboardView>
+        </BarBelow>
+      </BottomSheet>
       {open &&
         (inline ? (
           <PaneKeys pane={content} close={dismiss} />
         ) : (
           <SheetKeys sheet={content} close={dismiss} />
         ))}
+    </View>
+  );
+}
+
+type KeyboardGaugeProps = { onChange: (whole: number, free: number) => void };
+
+/** Tells how much of the height around it the keyboard leaves free. */
+function KeyboardGauge({ onChange }: KeyboardGaugeProps) {
+  const heights = useRef({ whole: 0, free: 0 });
+  const measure =
+    (part: "whole" | "free") =>
+    ({ nativeEvent }: LayoutChangeEvent) => {
+      heights.current[part] = nativeEvent.layout.height;
+      onChange(heights.current.whole, heights.current.free);
+    };
+  return (
+    <MobileKeyboardView
+      onLayout={measure("whole")}
+      style={[StyleSheet.absoluteFill, { pointerEvents: "none" }]}
+    >
+      <View style={styles.fill} onLayout={measure("free")} />
     </MobileKeyboardView>
   );
 }
@@ -164,7 +203,7 @@ function PaneKeys({ pane, close }: { pane: RefObject<View | null>; close: () => 
 }
 
 const styles = StyleSheet.create({
-  overlay: { position: "absolute", left: 0, right: 0, bottom: 0 },
+  overlay: { position: "absolute", top: 0, left: 0, right: 0, bottom: 0 },
   fill: { flex: 1 },
   pane: { borderLeftWidth: StyleSheet.hairlineWidth },
   header: { flexDirection: "row", alignItems: "center", gap: 12, paddingHorizontal: 16, paddingVertical: 8 },

@@ -3,4 +3,4 @@ import type { TextStyle, ViewStyle } from "react-native";
 // What a browser has to be told, and a phone does by itself.
 
 export const rowOutOfSight: ViewStyle | undefined = undefined;
-export const growingField: TextStyle | undefined = undefined;
+export const framedField: TextStyle | undefined = undefined;

@@ -112,7 +112,7 @@ function ConversationButtons({ view }: { view: ConversationView }) {
 }
 
 const styles = StyleSheet.create({
-  composer: { gap: 4, paddingHorizontal: 12, paddingBottom: 12 },
+  composer: { flexShrink: 1, gap: 4, paddingHorizontal: 12, paddingBottom: 12 },
   buttons: { flexDirection: "row", justifyContent: "flex-end", gap: 8 },
   quote: { gap: 6, paddingHorizontal: 8 },
 });

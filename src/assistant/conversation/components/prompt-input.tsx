@@ -1,11 +1,11 @@
-import { createContext, type ReactNode, use, useMemo } from "react";
+import { createContext, type ReactNode, use, useMemo, useState } from "react";
 import { Pressable, StyleSheet, View, type ViewProps } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Input, type InputProps } from "@/ui/input";
 import { styleIn } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { growingField } from "../browser-styles";
+import { framedField } from "../browser-styles";
 import { ChatButton, type ChatButtonProps } from "./chat-button";
 
 type PromptScope = Readonly<{
@@ -38,6 +38,7 @@ type PromptInputProps = ViewProps &
 export function PromptInput(props: PromptInputProps) {
   const { value, onValueChange, onSubmit, onStop, disabled, busy, style, ...rest } = props;
   const { colors } = useThemeColors();
+  const [focused, setFocused] = useState(false);
   const scope = useMemo(
     () => ({ text: value, setText: onValueChange, onSubmit, onStop, disabled, busy }),
     [value, onValueChange, onSubmit, onStop, disabled, busy],
@@ -46,7 +47,16 @@ export function PromptInput(props: PromptInputProps) {
     <PromptContext value={scope}>
       <View
         {...rest}
-        style={[styles.frame, { borderColor: colors.border, backgroundColor: colors.secondary }, style]}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        style={[
+          styles.frame,
+          {
+            borderColor: focused ? colors.mutedForeground : colors.border,
+            backgroundColor: colors.secondary,
+          },
+          style,
+        ]}
       />
     </PromptContext>
   );
@@ -65,7 +75,7 @@ export function PromptInputTextarea({ style, ...rest }: Omit<InputProps, "value"
       multiline
       value={text}
       onChangeText={setText}
-      style={[styles.textarea, growingField, style]}
+      style={[styles.textarea, framedField, style]}
     />
   );
 }
@@ -114,9 +124,11 @@ export function PromptInputSubmit({ accessibilityLabel }: { accessibilityLabel: 
 }
 
 const styles = StyleSheet.create({
-  frame: { borderWidth: StyleSheet.hairlineWidth, borderRadius: 24, padding: 8, gap: 8 },
-  body: { gap: 8 },
+  // Where there is little room the text gives way, and the buttons stay in sight.
+  frame: { flexShrink: 1, borderWidth: StyleSheet.hairlineWidth, borderRadius: 24, padding: 8, gap: 8 },
+  body: { flexShrink: 1, gap: 8 },
   textarea: {
+    flexShrink: 1,
     height: "auto",
     minHeight: 44,
     maxHeight: 130,

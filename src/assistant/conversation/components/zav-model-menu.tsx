@@ -36,6 +36,7 @@ export function ZavModelMenu({ label, disabled, items }: ZavModelMenuProps) {
   const [anchor, setAnchor] = useState<{ right: number; top: number }>();
   const open = () =>
     trigger.current?.measureInWindow((x, y, width) => setAnchor({ right: x + width, top: y }));
+  const width = Math.min(380, window.width - 2 * edge);
   const close = () => setAnchor(undefined);
   return (
     <>
@@ -49,9 +50,9 @@ export function ZavModelMenu({ label, disabled, items }: ZavModelMenuProps) {
             style={[
               styles.menu,
               {
-                right: Math.max(edge, window.width - anchor.right),
+                left: Math.max(edge, anchor.right - width),
                 bottom: window.height - anchor.top + 6,
-                maxWidth: window.width - 2 * edge,
+                width,
                 maxHeight: anchor.top - top - edge,
                 backgroundColor: colors.card,
                 borderColor: colors.border,
@@ -133,7 +134,6 @@ const edge = 12;
 const styles = StyleSheet.create({
   menu: {
     position: "absolute",
-    width: 320,
     borderWidth: StyleSheet.hairlineWidth,
     borderRadius: 16,
     paddingVertical: 6,
