@@ -76,6 +76,7 @@ export type ZavChat = {
   /** Settings of the tools are still on their way to the server. */
   toolsPending: boolean;
   canRetry: boolean;
+  /** Copy for a widget that localizes. */
   failure?: string;
   failureRun?: string;
   cancelledRun?: string;

@@ -1,3 +1,4 @@
+import { readServerErrorData } from "@/server/transport/server-error";
 import { findZavModel } from "../records/models";
 import { isZavRunActive, type ZavRun } from "../records/runs";
 import type { ConversationStore } from "./conversation-store";
@@ -60,7 +61,12 @@ export class ConversationSync {
     const { store } = this;
     const { config, cache, state, question } = store;
     const isOpen = store.watch();
-    const found = await this.read(state.sessionId);
+    const found = await this.read(state.sessionId).catch((error: unknown) => {
+      // Another device has deleted the conversation: nothing goes on in it that one would have to wait for.
+      if (isOpen() && readServerErrorData(error).code === "NOT_FOUND")
+        store.change({ serverRunActive: false });
+      throw error;
+    });
     // A question that was asked meanwhile is not in this copy.
     if (!isOpen() || store.state.sessionId !== state.sessionId || store.question !== question)
       return undefined;

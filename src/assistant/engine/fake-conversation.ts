@@ -4,7 +4,7 @@ import type { ZavMessage } from "../records/messages";
 import type { ZavRun } from "../records/runs";
 import type { ZavChatConfig } from "./chat-config";
 import type { ConversationInputs } from "./conversation-state";
-import type { StoredSession } from "./stored-conversation";
+import { goneError, type StoredSession } from "./stored-conversation";
 import { createZavConversation } from "./zav-conversation";
 
 type Api = ZavChatConfig["zavApi"];
@@ -112,7 +112,7 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
     }),
     getRun: jest.fn(async (id) => ({ ...server.run(id) })),
     sessionRun: jest.fn(async (id) => {
-      const run = server.session(id).runs.at(-1);
+      const run = server.sessions.get(id)?.runs.at(-1);
       return run && { ...run };
     }),
     generateTitle: jest.fn(async (_id) => {}),
@@ -128,6 +128,7 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
     historyKey: ["history"],
     async loadSession(id) {
       const found = id && server.sessions.get(id);
+      if (id && !found) throw goneError();
       return found ? { session: { ...found.session }, messages: [...found.messages] } : null;
     },
     apiBaseUrl: () => "http://server.test/api",

@@ -70,6 +70,10 @@ export async function readZavMessage(stored: unknown, known?: ZavMessage): Promi
   return known && replaceEqualDeep(known, restored) === known ? known : checkMessage(restored);
 }
 
+/** Read like a refusal of the server's. */
+export const goneError = () =>
+  Object.assign(new Error("Conversation is no longer available."), { data: { code: "NOT_FOUND" } });
+
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
 /** A reply that was cut off on its way is asked for again. */
@@ -107,7 +111,7 @@ export async function loadZavSession(
       : sessions.latest.query({ contextType: "sentence", contextId: context.id ?? "" }),
   );
   const found = conversationSchema.parse(reply);
-  if (!found && id) throw new Error("Conversation is no longer available.");
+  if (!found && id) throw goneError();
   if (!found) return null;
   const { session, messages } = found;
   if (isSentencePanel && (session.contextType !== context.type || session.contextId !== context.id))

@@ -109,6 +109,20 @@ test("another device that goes on in the conversation is followed, and can be st
   expect(api.cancelRun.mock.calls).toEqual([["run_2"]]);
 });
 
+test("a conversation that another device deletes during a reply holds nobody up", async () => {
+  const { show, send, state, lines, server, passTime, waits } = setUpConversation();
+  await show();
+  const asked = send("Tell me a long story");
+  await settled();
+  server.sessions.delete("chs_1");
+  lines[0]?.cut(lostAnswer);
+  await asked;
+  await passTime();
+  expect(state()).toMatchObject({ failure: "Conversation is no longer available.", serverRunActive: false });
+  await passTime();
+  expect(waits).toEqual([]);
+});
+
 test("opening another conversation ends a question that is on its way, and nothing of it shows there", async () => {
   const { show, send, state, texts, lines, server, holdStart } = setUpConversation();
   await server.start({ ...elsewhere, sessionId: "chs_2", text: "An earlier question" });
