@@ -2,6 +2,7 @@
 import assert from "node:assert/strict";
 import { flow } from "../harness";
 
+const film = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
 
 flow(
@@ -27,20 +28,27 @@ flow(
 );
 
 flow(
-  "assistant: a call takes turns, can be interrupted, and stays in the conversation",
+  "assistant: a call over a film takes turns, can be interrupted, and ends when the film goes on",
   { ...learner, microphone: true, window: "wide", theme: "dark" },
   async ({ page, open, press, see, picture }) => {
-    await open("/zav");
+    const isPlaying = () => page.evaluate(() => document.querySelector("video")?.paused === false);
+    await open(`/playback?id=${film}`);
+    await press("播放");
+    await press("更多");
+    await press("问 Zav");
+    assert(await isPlaying());
     await press("语音通话");
-    await see("What does “under the weather” mean?");
+    await see(/Moira Kerr starts the engine/);
+    assert(!(await isPlaying()));
     // The learner goes on speaking, so the first reply ends early.
-    await see("Can you explain the word harbour?");
+    await see(/There is only one bus/);
     await see("Zav 正在说话…");
     await picture("speaking");
     await press("打断回答");
     await see("正在聆听…");
-    await press("结束通话");
-    await page.getByText(/港口/).first().waitFor();
+    await press("播放");
+    await page.getByRole("button", { name: "结束通话" }).waitFor({ state: "detached" });
+    assert(await isPlaying());
     await picture("ended");
   },
 );
