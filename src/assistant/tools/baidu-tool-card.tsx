@@ -12,6 +12,7 @@ import { mobileZavDestination } from "../markdown/zav-links";
 import { ZAV_BAIDU_IMPORT_LIMIT, type ZavBaiduFile } from "../records/tool-baidu";
 import { isUnderWay } from "./card-imports";
 import { useFollowUpText } from "./follow-up-prompts";
+import { shortName } from "./outside-name";
 import { ManageConnections, ToolActions, ToolNote, ToolResult, ToolSurface } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 import { type DriveResult, useCardImport } from "./use-card-import";
@@ -77,7 +78,7 @@ function DrivePage({ result, cardImport, onFollowUp }: DrivePageProps) {
           {directories.map(({ path, name }) => (
             <Pill
               key={path}
-              label={fillCopy("打开目录 {name}", { name })}
+              label={fillCopy("打开目录 {name}", { name: shortName(name) })}
               disabled={!onFollowUp}
               onPress={() => browse(path, 1)}
             />
@@ -118,7 +119,7 @@ function DriveFile({ file, cardImport: { stateOf, count, locked, toggle } }: Dri
         <ToolNote text="移动端暂不支持导入 PDF。" />
       ) : (
         <Pill
-          label={fillCopy(isSelected ? "取消选择 {name}" : "选择 {name}", { name })}
+          label={fillCopy(isSelected ? "取消选择 {name}" : "选择 {name}", { name: shortName(name) })}
           active={isSelected}
           disabled={locked || (!isSelected && count >= ZAV_BAIDU_IMPORT_LIMIT)}
           onPress={() => toggle(fsId)}
@@ -153,7 +154,7 @@ function Imports({
             <ToolResult title={row.title} />
             {destination ? (
               <Pill
-                label={fillCopy("打开材料 {title}", { title: row.title })}
+                label={fillCopy("打开材料 {title}", { title: shortName(row.title) })}
                 onPress={() => router.push(destination)}
               />
             ) : (

@@ -10,7 +10,7 @@ import type {
   SearchNotionPagesOutput,
 } from "../records/notion-records";
 import { useFollowUpText } from "./follow-up-prompts";
-import { outsideName } from "./outside-name";
+import { outsideName, shortName } from "./outside-name";
 import { ContentPreview, ExternalLink } from "./service-content";
 import { ToolActions, ToolNote } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
@@ -52,7 +52,7 @@ function FoundPages({ found: { pages, nextCursor }, ask }: FoundPagesProps) {
         <ExternalLink key={id} title={title || copy("无标题")} url={url}>
           {ask && (
             <Pill
-              label={fillCopy("读取 {title}", { title: title || copy("页面") })}
+              label={fillCopy("读取 {title}", { title: shortName(title) || copy("页面") })}
               onPress={() =>
                 ask(textOf("readNotionPage", { title: outsideName(title) }), { action: "read", targetId: id })
               }
@@ -87,7 +87,7 @@ function PageContent({ read: { page, blocks, nextCursor }, ask }: PageContentPro
           {parents.map(({ id, text, type }) => (
             <Pill
               key={id}
-              label={fillCopy("展开 {text}", { text: text || type })}
+              label={fillCopy("展开 {text}", { text: shortName(text || type) })}
               onPress={() => ask(textOf("childrenOfNotionBlock"), { action: "children", targetId: id })}
             />
           ))}

@@ -7,7 +7,7 @@ import type { ZavToolCardProps } from "../contracts";
 import type { GoogleWorkspaceWriteOutput } from "../records/google-records";
 import { toolName } from "../records/messages";
 import { useFollowUpText } from "./follow-up-prompts";
-import { outsideName } from "./outside-name";
+import { outsideName, shortName } from "./outside-name";
 import { ContentPreview, ExternalLink } from "./service-content";
 import { ToolNote } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
@@ -47,12 +47,15 @@ export function WorkspaceResult({ part, onFollowUp }: Pick<ZavToolCardProps, "pa
           <ExternalLink key={item.id} title={title} url={item.url} detail={item.detail}>
             {onFollowUp && listsNotebooks && (
               <Pill
-                label={fillCopy("查看 {title} 的分区", { title })}
+                label={fillCopy("查看 {title} 的分区", { title: shortName(title) })}
                 onPress={() => listSections(item.id)}
               />
             )}
             {onFollowUp && isSearch && (
-              <Pill label={fillCopy("读取 {title}", { title })} onPress={() => read(item)} />
+              <Pill
+                label={fillCopy("读取 {title}", { title: shortName(title) })}
+                onPress={() => read(item)}
+              />
             )}
           </ExternalLink>
         );
