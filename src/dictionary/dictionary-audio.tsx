@@ -11,7 +11,6 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { createDictionaryClip, idleClip } from "./dictionary-clip";
 import { type AudioRequest, findDictionaryAudio } from "./queries";
-import { usePauseMainPlayer } from "./use-pause-main-player";
 
 const playLabels = { uk: "播放英式发音", us: "播放美式发音" };
 
@@ -34,11 +33,9 @@ export function MobileDictionaryAudio({
 }: MobileDictionaryAudioProps) {
   const { colors } = useThemeColors();
   const focused = useIsFocused();
-  const pauseMainPlayer = usePauseMainPlayer();
   const [{ status, error }, show] = useState(idleClip);
   const [clip] = useState(() => createDictionaryClip({ url: audioUrl, play: playShortClip, onChange: show }));
-  const press = () =>
-    clip.press(() => findDictionaryAudio({ word, dictionaryEntryId, accent }), pauseMainPlayer);
+  const press = () => clip.press(() => findDictionaryAudio({ word, dictionaryEntryId, accent }));
 
   useEffect(() => {
     if (!focused) return;

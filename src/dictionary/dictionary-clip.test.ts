@@ -14,8 +14,7 @@ function clip(url?: string) {
     },
     onChange: ({ status, error }) => log.push(error ?? status),
   });
-  const press = (findUrl: () => Promise<string> = async () => "found") =>
-    button.press(findUrl, () => log.push("make room"));
+  const press = (findUrl: () => Promise<string> = async () => "found") => button.press(findUrl);
   return { ...button, log, press, sound: () => events };
 }
 
@@ -23,7 +22,7 @@ test("a press plays and the next one stops; at its end the clip can be played ag
   const word = clip(" word.wav ");
   await word.press();
   await word.press();
-  expect(word.log).toEqual(["playing", "make room", "play word.wav", "silence", "idle"]);
+  expect(word.log).toEqual(["playing", "play word.wav", "silence", "idle"]);
   await word.press();
   word.sound()?.onEnd();
   expect(word.log.slice(-2)).toEqual(["silence", "idle"]);

@@ -39,26 +39,25 @@ export function createDictionaryClip({ url: known, play, onChange }: ClipOptions
   }
   const stopThis = () => stop();
 
-  function start(address: string, makeRoom: () => void) {
+  function start(address: string) {
     show({ status: "playing", error: null });
-    makeRoom();
     endSound = play(address, { onEnd: stopThis, onError: () => stop("发音播放失败，请重试。") });
   }
 
-  /** Plays, or stops what plays. `makeRoom` silences whatever else the learner hears. */
-  async function press(findUrl: () => Promise<string>, makeRoom: () => void) {
+  /** Plays, or stops what plays. */
+  async function press(findUrl: () => Promise<string>) {
     if (state.status === "loading") return;
     if (state.status === "playing") return stop();
     stopCurrent?.();
     stopCurrent = stopThis;
-    if (url) return start(url, makeRoom);
+    if (url) return start(url);
     show({ status: "loading", error: null });
     const asked = turn;
     try {
       const found = await findUrl();
       if (asked !== turn) return;
       url = found;
-      start(found, makeRoom);
+      start(found);
     } catch (error) {
       if (asked === turn) stop(failureText(error, "发音加载失败，请重试。"));
     }

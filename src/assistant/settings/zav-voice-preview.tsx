@@ -1,6 +1,5 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useEffectEvent } from "react";
-import { usePauseMainPlayer } from "@/dictionary/use-pause-main-player";
 import { subscribeAppActive } from "@/platform/app-state";
 import { playShortClip } from "@/platform/short-clip-player";
 import type { ZavSpeechVoice } from "@/preferences/speech-voices";
@@ -16,14 +15,11 @@ type ZavVoicePreviewProps = {
 /** Plays the sample of a voice once, as long as it is mounted. Draws nothing. */
 export function ZavVoicePreview({ voice, stop, fail }: ZavVoicePreviewProps) {
   const focused = useIsFocused();
-  const pauseMainPlayer = usePauseMainPlayer();
   const end = useEffectEvent(() => stop(voice));
   const report = useEffectEvent(() => fail(voice));
-  const makeRoom = useEffectEvent(pauseMainPlayer);
 
   useEffect(() => {
     if (!focused) return end();
-    makeRoom();
     const endSound = playShortClip(voiceSamples[voice], { onEnd: () => end(), onError: () => report() });
     const unsubscribe = subscribeAppActive((active) => {
       if (!active) end();
