@@ -79,6 +79,21 @@ flow(
   },
 );
 
+flow("start-up: the assistant's chat library is not loaded along", learner, async ({ open, page, see }) => {
+  const scripts: Promise<string>[] = [];
+  page.on("response", (response) => {
+    if (response.url().endsWith(".js")) scripts.push(response.text());
+  });
+  await open();
+  await see("接着上次的");
+  const loaded = (await Promise.all(scripts)).join("");
+  assert(loaded.length > 1_000_000, "the app's own scripts are looked at");
+  assert(
+    !loaded.includes("AI_TypeValidationError"),
+    "src/assistant/loaded-on-use.ts says how it stays apart",
+  );
+});
+
 flow("start-up: signing out leaves nothing behind", learner, async ({ open, page, press, see }) => {
   await open();
   await press("我的");

@@ -16,7 +16,7 @@ import { notebookSourceQuery } from "./notebook-source";
 
 // The chat library, its texts and all that belongs to a conversation: an app that hides them must not load them.
 const MobileZavConversation = lazy(async () => ({
-  default: (await import("./conversation/mobile-zav-conversation")).MobileZavConversation,
+  default: (await import("./loaded-on-use")).MobileZavConversation,
 }));
 
 type Params = Partial<Record<"sessionId" | "sentenceId" | "messageId" | "sourceId", string>>;

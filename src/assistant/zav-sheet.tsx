@@ -26,7 +26,7 @@ import type { MobileZavSheetProps } from "./contracts";
 
 // The chat library, its texts and all that belongs to a conversation: player and readers open without them.
 const MobileContentAssistant = lazy(async () => ({
-  default: (await import("./conversation/mobile-content-assistant")).MobileContentAssistant,
+  default: (await import("./loaded-on-use")).MobileContentAssistant,
 }));
 
 /** Below this height the content takes all there is. */

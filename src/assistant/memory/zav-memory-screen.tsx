@@ -10,7 +10,7 @@ import { useBack } from "@/ui/use-back";
 
 // It brings the assistant's texts, which no other screen needs.
 const MobileZavMemory = lazy(async () => ({
-  default: (await import("./mobile-zav-memory")).MobileZavMemory,
+  default: (await import("../loaded-on-use")).MobileZavMemory,
 }));
 
 /** All that the assistant remembers. */

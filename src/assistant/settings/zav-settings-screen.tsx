@@ -7,7 +7,7 @@ import { useBack } from "@/ui/use-back";
 
 // It brings the assistant's texts, which no other screen needs.
 const MobileZavSettings = lazy(async () => ({
-  default: (await import("./mobile-zav-settings")).MobileZavSettings,
+  default: (await import("../loaded-on-use")).MobileZavSettings,
 }));
 
 /** The assistant's memory, voices, manner and tools. */
