@@ -11,20 +11,23 @@ type PillProps = Omit<PressableProps, "children" | "style"> &
     localize?: boolean;
     icon?: ReactNode;
     active?: boolean;
+    /** How many lines a button takes before its label is cut. */
+    lines?: number;
   };
 
 /** A chip is lower than a comfortable touch target. */
 export const pillSlop = { top: 7, bottom: 7 };
 
 /**
- * A chip: a button when it has `onPress`, which takes a second line before it is cut, else a mere label. A label must
- * not be pressable, or it would take the touch from the row around it.
+ * A chip: a button when it has `onPress`, else a mere label. A label must not be pressable, or it would take the touch
+ * from the row around it.
  */
 export function Pill({
   label,
   localize,
   icon,
   active = false,
+  lines = 2,
   disabled = false,
   onPress,
   ...rest
@@ -40,7 +43,7 @@ export function Pill({
     <>
       {icon}
       <Text
-        numberOfLines={onPress ? 2 : 1}
+        numberOfLines={onPress ? lines : 1}
         localize={localize}
         style={[styles.pillText, active && styles.pillTextActive]}
       >

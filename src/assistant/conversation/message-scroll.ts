@@ -80,12 +80,16 @@ export class MessageScroll {
     this.showFocus();
   };
   readonly jumpTo = (id: string) => {
+    this.aim(id);
+    this.measure(id, (top) => this.jump(top, true));
+  };
+
+  private aim(id: string) {
     this.target = id;
     setTimeout(() => {
       if (this.target === id) this.target = undefined;
     }, jumpMs);
-    this.measure(id, (top) => this.jump(top, true));
-  };
+  }
 
   private stayAtEnd() {
     if (!this.followsEnd) return;
@@ -103,6 +107,7 @@ export class MessageScroll {
       if (top >= this.contentHeight || this.shown === focus) return;
       this.shown = focus;
       this.followsEnd = false;
+      this.aim(focus);
       requestAnimationFrame(() => this.jump(top, false));
     });
   }

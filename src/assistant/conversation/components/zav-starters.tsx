@@ -48,6 +48,8 @@ export function ZavStarters({ context, position, userId, settings, onSelect }: Z
         <Pill
           key={suggestion.label}
           localize={false}
+          // Several quote the same words, and differ in their own.
+          lines={4}
           label={suggestion.label}
           onPress={() => onSelect(suggestion)}
         />

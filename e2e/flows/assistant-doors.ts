@@ -1,0 +1,125 @@
+// The ways from the material to the assistant: each leads to a question about exactly that place.
+import assert from "node:assert/strict";
+import { eventually, type FlowTools, flow } from "../harness";
+
+const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
+const episode = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+const article = "doc_s16n2";
+const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
+
+/** Asks, and tells where in the material the server was told that the learner is. */
+async function askAbout({ page, server, press }: FlowTools, question = "What does this mean?") {
+  const { runs } = server.world.conversations;
+  const before = runs.length;
+  const composer = page.getByLabel("Zav 问题");
+  if (question) await composer.fill(question);
+  await press("发送");
+  await eventually(
+    () => runs.length > before && runs.at(-1)?.status === "completed",
+    "the reply is complete",
+  );
+  return runs.at(-1)?.asked.position;
+}
+
+flow(
+  "assistant doors: a line that is asked about waits in the composer, never over the learner's own words",
+  learner,
+  async (tools) => {
+    const { page, server, open, press, see, picture } = tools;
+    const composer = page.getByLabel("Zav 问题");
+    const askAi = async (line: string) => {
+      const card = page.getByText(line).locator("xpath=ancestor::*[.//*[@aria-label='问 AI']][1]");
+      await card.getByRole("button", { name: "问 AI" }).click();
+    };
+    await open(`/playback?id=${episode}&t=8`);
+    await askAi("There is only one bus on the island");
+    await composer.waitFor();
+    assert.match(await composer.inputValue(), /^请解析这句话：There is only one bus/);
+    await picture("asked");
+    await page.keyboard.press("Escape");
+    await askAi("At ten to six");
+    assert.match(await composer.inputValue(), /^请解析这句话：At ten to six/);
+    await composer.fill("Who is Moira?");
+    await press("关闭面板");
+    await askAi("There is only one bus on the island");
+    assert.equal(await composer.inputValue(), "Who is Moira?");
+
+    const position = await askAbout(tools, '查找 "clouds break up"');
+    assert.match(position?.excerpt ?? "", /There is only one bus/);
+    const { runs, sessions } = server.world.conversations;
+    const conversation = sessions.find(({ id }) => id === runs.at(-1)?.sessionId);
+    assert.deepEqual(conversation?.references, [{ type: "episode", id: episode }]);
+    await picture("answered");
+
+    // What a reply found leads back to its place, and the conversation waits behind it.
+    await press("The Island with One Bus");
+    await page.waitForURL(/t=9\d/);
+    await see("1:3");
+    await picture("found");
+    await press("返回");
+    await composer.waitFor();
+  },
+);
+
+flow(
+  "assistant doors: beside an episode the pane takes the place of the subtitles, and gives it back",
+  { ...learner, window: "wide", language: "en-US", theme: "dark" },
+  async ({ page, open, press, picture }) => {
+    await open(`/playback?id=${episode}`);
+    const line = page.getByText("That is the whole school.");
+    await line.waitFor();
+    await press("More");
+    await press("Ask Zav");
+    await page.getByPlaceholder("Ask a question").waitFor();
+    await line.waitFor({ state: "hidden" });
+    await picture("pane");
+    await press("Close panel");
+    await line.waitFor();
+    assert.equal(await page.getByPlaceholder("Ask a question").isVisible(), false);
+  },
+);
+
+flow(
+  "assistant doors: questions belong to the page, the passage or the saved sentence that they were asked from",
+  learner,
+  async (tools) => {
+    const { page, server, open, press, see, picture } = tools;
+    const composer = page.getByLabel("Zav 问题");
+    await open(`/reader?id=${article}`);
+    const passage = page.getByText("On the phone there are no faces.");
+    await passage.waitFor();
+    await press("阅读设置");
+    await press("问 Zav");
+    await see(/^解释“Let me start with a confession/);
+    await picture("page");
+    const onPage = await askAbout(tools);
+    assert.match(onPage?.excerpt ?? "", /^Let me start with a confession.*gave up\.$/);
+    await press("关闭面板");
+
+    await passage.click({ delay: 800 });
+    await press("问 Zav");
+    await composer.waitFor();
+    const held = await askAbout(tools);
+    assert.match(held?.excerpt ?? "", /^On the phone there are no faces/);
+    assert.equal(held?.sourceRef, `reference:document:${article}`);
+
+    await open(`/reader?id=${book}&readerMode=original`);
+    await press("下一页");
+    await see(/原书模式 · 2/);
+    await press("问 Zav");
+    await composer.waitFor();
+    const inBook = await askAbout(tools);
+    assert.equal(inBook?.sectionIndex, 1);
+    assert.match(inBook?.ebookLocator?.cfi ?? "", /^epubcfi/);
+    await picture("book");
+
+    const { sentences = [] } = server.world.notes.usr_learner ?? {};
+    await open(`/note-detail?type=sentence&id=${sentences[1]?.id}`);
+    await press("与 AI 继续学习");
+    await see("解释这个句子的含义。");
+    await press("解释这个句子的含义。");
+    await askAbout(tools, "");
+    const { sessions, runs } = server.world.conversations;
+    assert.equal(sessions.find(({ id }) => id === runs.at(-1)?.sessionId)?.sentenceId, sentences[1]?.id);
+  },
+);
