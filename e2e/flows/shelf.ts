@@ -140,9 +140,16 @@ flow("shelf: somebody far down a list sees that it failed", withLosses, async (t
   }
 });
 
-flow("shelf: the next page of a list shows from its beginning", learner, async (tools) => {
+flow("shelf: the next page of a list shows from its beginning, or leads back", withLosses, async (tools) => {
   const { open, page, press, see } = tools;
   await open("/material-search?q=the&type=video");
+  await see(/^1 \/ /);
+  await page.route("**/search.materials*", (route) => route.abort());
+  await press("下一页");
+  await see("搜索失败");
+  await page.unroute("**/search.materials*");
+  await press("上一页");
+  await see(/^1 \/ /);
   await press("下一页");
   await see(/^2 \/ /);
   await page.waitForFunction(() => {

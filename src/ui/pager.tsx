@@ -7,7 +7,8 @@ import { Text } from "./text";
 type PagerProps = {
   /** Counted from 1. */
   page: number;
-  last: number;
+  /** Missing while the page could not be read: then a later one keeps the way back, and the first needs none. */
+  last: number | undefined;
   /** Which page it is, where that is not "2 / 5". */
   label?: string;
   disabled?: boolean;
@@ -20,6 +21,7 @@ type PagerProps = {
 export function Pager({ page, last, label, disabled = false, still = false, onChange }: PagerProps) {
   const kit = useMobileStyles();
   const scrollToTop = useScrollToTop();
+  if (last === undefined && page <= 1) return null;
   const show = (next: number) => {
     onChange(next);
     if (!still) scrollToTop();
@@ -28,9 +30,13 @@ export function Pager({ page, last, label, disabled = false, still = false, onCh
     <View style={styles.pager}>
       <Pill label="上一页" disabled={disabled || page <= 1} onPress={() => show(page - 1)} />
       <Text localize={false} style={kit.meta}>
-        {label ?? `${page} / ${last}`}
+        {label ?? (last === undefined ? page : `${page} / ${last}`)}
       </Text>
-      <Pill label="下一页" disabled={disabled || page >= last} onPress={() => show(page + 1)} />
+      <Pill
+        label="下一页"
+        disabled={disabled || last === undefined || page >= last}
+        onPress={() => show(page + 1)}
+      />
     </View>
   );
 }

@@ -4,7 +4,6 @@ import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileCreditHistory } from "@/server/credits/credits-records";
 import { useMobileStyles } from "@/ui/kit-styles";
-import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -13,15 +12,11 @@ import { type CreditEntry, entryDescription, entryLabels } from "../credit-histo
 
 type Props = {
   history: MobileCreditHistory;
-  page: number;
-  onPage: (page: number) => void;
   onOperation: (id: string) => void;
 };
 
-const pageSize = 10;
-
-/** One page of the history, and the way to the others. */
-export function CreditEntries({ history: { list, total }, page, onPage, onOperation }: Props) {
+/** One page of the history. */
+export function CreditEntries({ history: { list }, onOperation }: Props) {
   const kit = useMobileStyles();
   return (
     <>
@@ -29,9 +24,6 @@ export function CreditEntries({ history: { list, total }, page, onPage, onOperat
       {list.map((entry) => (
         <Entry key={entry.id} entry={entry} onOperation={onOperation} />
       ))}
-      {(total > pageSize || page > 1) && (
-        <Pager still page={page} last={Math.ceil(total / pageSize)} label={String(page)} onChange={onPage} />
-      )}
     </>
   );
 }

@@ -10,6 +10,7 @@ import {
   useMobileCreditWallet,
 } from "@/server/credits/queries";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { Pager } from "@/ui/pager";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { CreditBalance } from "./credit-balance";
@@ -24,6 +25,8 @@ type WalletProps = {
   onUsage: () => void;
 };
 
+const historyPageSize = 10;
+
 /** Balance, prices, history, and what one charge paid for. */
 export function Wallet({ paused, rates, onUsage }: WalletProps) {
   const kit = useMobileStyles();
@@ -31,6 +34,7 @@ export function Wallet({ paused, rates, onUsage }: WalletProps) {
   const [operationId, setOperationId] = useState<string | null>(null);
   const wallet = useMobileCreditWallet();
   const history = useMobileCreditHistory(page);
+  const last = history.data && Math.ceil(history.data.total / historyPageSize);
   const operation = useMobileCreditOperation(operationId);
   useStudyRefresh(() => {
     void wallet.refetch();
@@ -47,10 +51,11 @@ export function Wallet({ paused, rates, onUsage }: WalletProps) {
           <Surface style={styles.history}>
             <Text style={kit.cardTitle}>积分明细</Text>
             <CreditQuery query={history} loading="正在加载记录" failed="明细加载失败">
-              {(entries) => (
-                <CreditEntries history={entries} page={page} onPage={setPage} onOperation={setOperationId} />
-              )}
+              {(entries) => <CreditEntries history={entries} onOperation={setOperationId} />}
             </CreditQuery>
+            {(page > 1 || (last !== undefined && last > 1)) && (
+              <Pager still page={page} last={last} label={String(page)} onChange={setPage} />
+            )}
           </Surface>
           {operationId && (
             <OperationUsage

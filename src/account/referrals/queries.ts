@@ -1,6 +1,7 @@
 import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
+import { keepRows } from "@/server/cache/keep-rows";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -31,6 +32,7 @@ export const referralsQuery = (userId: string, page: number) =>
     queryKey: mobileQueryKeys.referrals(userId, page),
     queryFn: async () =>
       listingSchema.parse(await trpcClient.referrals.list.query({ page, limit: referralPageSize })),
+    ...keepRows("referrals", userId),
     ...readAnew,
   });
 

@@ -5,6 +5,7 @@ import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
+import { Pager } from "@/ui/pager";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { useBack } from "@/ui/use-back";
 import { InvitationCard } from "./invitation-card";
@@ -33,10 +34,13 @@ function ReferralDetails({ userId }: { userId: string }) {
   const { data, isError, isFetching, refetch } = useQuery(referralsQuery(userId, page));
   if (!data)
     return isError ? (
-      <DataState
-        title={copy("无法读取邀请记录", "Could not load invitations")}
-        onRetry={() => void refetch()}
-      />
+      <>
+        <DataState
+          title={copy("无法读取邀请记录", "Could not load invitations")}
+          onRetry={() => void refetch()}
+        />
+        <Pager page={page} last={undefined} onChange={setPage} />
+      </>
     ) : (
       <LoadingSkeleton label="正在读取邀请记录…" layout="list" />
     );

@@ -118,7 +118,7 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
           />
         ))}
       </CardColumns>
-      {data && <Pager page={page} last={pageCount(data.total)} onChange={setPage} />}
+      <Pager page={page} last={data && pageCount(data.total)} onChange={setPage} />
       {unfavorited && (
         <CollectionUnfavoriteDialog
           title={unfavorited.title}

@@ -83,7 +83,7 @@ function CollectionAddContentForm({
           onRemove={() => change.mutate({ action: "remove", id, materialIds: [candidate.id] })}
         />
       ))}
-      {data && <Pager page={page} last={pageCount(data.total)} disabled={busy} onChange={setPage} />}
+      <Pager page={page} last={data && pageCount(data.total)} disabled={busy} onChange={setPage} />
       <Text style={kit.meta}>
         {fillCopy("已选择 {count} / {limit}", { count: chosen.length, limit: choiceLimit })}
       </Text>

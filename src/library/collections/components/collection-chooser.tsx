@@ -99,7 +99,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
           />
         </Surface>
       ))}
-      {data && <Pager page={page} last={pageCount(data.total)} onChange={setPage} />}
+      <Pager page={page} last={data && pageCount(data.total)} onChange={setPage} />
       <Text style={kit.meta}>{fillCopy("已选择 {count} 个合集", { count: chosen.length })}</Text>
       {changed && chosen.length === 0 && (
         <Text role="alert" size="sm">

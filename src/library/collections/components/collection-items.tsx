@@ -111,7 +111,7 @@ export function CollectionItems({ view, collectionId, managing, action, onOpen }
           );
         })}
       </CardColumns>
-      {data && <Pager page={page} last={pageCount(data.total)} disabled={busy} onChange={setPage} />}
+      <Pager page={page} last={data && pageCount(data.total)} disabled={busy} onChange={setPage} />
       {removal && (
         <CollectionRemovalDialog
           title={removal.title}

@@ -73,8 +73,8 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
           ),
         )}
       </CardColumns>
-      {data && (!compact || pageCount(data.total) > 1) && (
-        <Pager page={page} last={pageCount(data.total)} onChange={favorites.setPage} />
+      {(!compact || !data || pageCount(data.total) > 1) && (
+        <Pager page={page} last={data && pageCount(data.total)} onChange={favorites.setPage} />
       )}
       {active && more && (
         <MaterialActions

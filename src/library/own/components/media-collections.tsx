@@ -72,9 +72,7 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
           );
         })}
       </View>
-      {data && (
-        <Pager still page={page} last={pageCount(data.total)} disabled={disabled} onChange={setPage} />
-      )}
+      <Pager still page={page} last={data && pageCount(data.total)} disabled={disabled} onChange={setPage} />
     </Surface>
   );
 }

@@ -28,9 +28,14 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
   if (!asksForSomething(search))
     return <Text style={kit.subtitle}>输入关键词查找视频、播客、书籍与文档。</Text>;
   if (isPending) return <DataState loading skeleton="list" title="正在搜索" />;
-  if (isError)
-    return <DataState title="搜索失败" detail="请检查网络后重试。" onRetry={() => void result.refetch()} />;
   const { page, type } = search;
+  if (isError)
+    return (
+      <>
+        <DataState title="搜索失败" detail="请检查网络后重试。" onRetry={() => void result.refetch()} />
+        <Pager page={page} last={undefined} onChange={onShowPage} />
+      </>
+    );
   const failed = favorite.isError ? favorite.variables : undefined;
   return (
     <>
