@@ -1,4 +1,4 @@
-import { useEffect, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { subtitleAssetLanguage } from "@/model/subtitle-languages";
@@ -6,6 +6,7 @@ import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { FailureNotice } from "@/ui/failures-in-sight";
 import { spacing } from "@/ui/kit-styles";
 import { PageFrame } from "@/ui/page";
+import { loadNextPage } from "@/ui/paged-list";
 import { useLoadOnScroll } from "@/ui/use-load-on-scroll";
 import { FilterSheet } from "./components/filter-sheet";
 import { LibraryHeader } from "./components/library-header";
@@ -32,12 +33,13 @@ export function LibraryScreen({ history = false }: { history?: boolean }) {
   useStudyRefresh(query.refetch, history);
 
   const items = libraryItems(query.data?.pages, history ? list.filter : "all");
-  const { hasNextPage, isFetching, isFetchNextPageError, fetchNextPage } = query;
+  const { hasNextPage, isFetching, isFetchNextPageError } = query;
   const canLoadMore = hasNextPage && !isFetching && !isFetchNextPageError;
   const searching = history && list.filter !== "all" && items.length === 0 && hasNextPage;
+  const lookFurther = useEffectEvent(() => void loadNextPage(query));
   useEffect(() => {
-    if (searching && canLoadMore) void fetchNextPage();
-  }, [searching, canLoadMore, fetchNextPage]);
+    if (searching && canLoadMore) lookFurther();
+  }, [searching, canLoadMore]);
 
   return (
     <PageFrame>

@@ -2,10 +2,10 @@ import { queryOptions, useQuery } from "@tanstack/react-query";
 import { z } from "zod";
 import { keepRows } from "@/server/cache/keep-rows";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { readAnew } from "@/server/cache/read-anew";
+import { readAnew, readIfChanged } from "@/server/cache/read-anew";
 import { newestFirst, pageSize } from "@/server/data/list-requests";
+import { isGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { readServerErrorData } from "@/server/transport/server-error";
 import {
   type CollectionType,
   readCandidate,
@@ -53,13 +53,13 @@ const collectionMetadataQuery = (id: string, userId: UserId) =>
         .query({ id, includeEpisodes: false }, { signal })
         .catch((error: unknown) => {
           // Deleted on another device, or not this learner's: another try would not help.
-          if (readServerErrorData(error).code === "NOT_FOUND") return null;
+          if (isGone(error)) return null;
           throw error;
         });
       return reply ? withCollectionSummary(reply) : null;
     },
     enabled: id !== "",
-    refetchOnMount: ({ state }) => state.isInvalidated,
+    ...readIfChanged,
   });
 
 export type CollectionItemsRequest = {

@@ -1,4 +1,5 @@
-import type { Query, QueryState } from "@tanstack/react-query";
+import type { Query } from "@tanstack/react-query";
+import { readIfChanged } from "./read-anew";
 
 /**
  * Options for the pages of one list: while the next page or another search loads, the rows shown so far stay, so that
@@ -10,6 +11,6 @@ export const keepRows = (...list: readonly (string | boolean | undefined)[]) => 
     meta: { list: name },
     placeholderData: <Data>(rows: Data | undefined, shown?: { meta?: Query["meta"] }) =>
       shown?.meta?.list === name ? rows : undefined,
-    refetchOnMount: ({ state }: { state: Pick<QueryState, "isInvalidated"> }) => state.isInvalidated,
+    ...readIfChanged,
   };
 };
