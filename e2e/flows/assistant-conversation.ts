@@ -1,0 +1,58 @@
+// One conversation on screen: where it opens, what stays in sight, and what the learner chooses for the next question.
+import assert from "node:assert/strict";
+import { eventually, flow } from "../harness";
+
+const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
+
+flow(
+  "assistant conversation: a note leads to its message, however far up that stands",
+  learner,
+  async ({ page, server, open, press, see, picture }) => {
+    const [sentence] = server.world.notes.usr_learner?.sentences ?? [];
+    const source = sentence?.sources.find(({ zavSessionId }) => zavSessionId);
+    assert(sentence && source);
+    Object.assign(source, { zavSessionId: "chs_long", chatMessageId: "msg_long60", text: "My own words" });
+    await open(`/note-detail?type=sentence&id=${sentence.id}`);
+    await press("打开来源位置");
+    await see("My own words");
+    await eventually(async () => {
+      const { y = 0 } = (await page.getByText("My own words").last().boundingBox()) ?? {};
+      return y > 40 && y < 140;
+    }, "the message stands at the top");
+    await picture("message");
+
+    // A question takes the learner to the end, where its reply comes.
+    await page.getByLabel("Zav 问题").fill("!slow");
+    await press("发送");
+    const reply = page.getByText("The ferry").last();
+    await reply.waitFor();
+    await eventually(async () => {
+      const { y = 0 } = (await reply.boundingBox()) ?? {};
+      return y > 40 && y < 700;
+    }, "the reply is in sight");
+  },
+);
+
+flow(
+  "assistant conversation: the model and the search of the web are the learner's choice",
+  { ...learner, expectedErrors: [/status of 500/] },
+  async ({ page, server, open, press, see, picture }) => {
+    const searches = () => server.world.clientSettings.usr_learner?.settings.zavTools.searchWeb;
+    await open("/zav");
+    await press("DeepSeek V4.1 Flash");
+    await see(/不可用/);
+    await picture("models");
+    await press(/^Qwen3.7 Plus/);
+    await press("联网搜索");
+    await page.getByRole("button", { name: "联网搜索", pressed: false }).waitFor();
+    assert.equal(searches(), false);
+    await page.reload();
+    await page.getByRole("button", { name: "Qwen3.7 Plus" }).waitFor();
+    await page.getByLabel("Zav 问题").fill("Hello");
+    await press("发送");
+    await eventually(
+      () => server.world.conversations.runs.at(-1)?.model === "qwen3.7-plus",
+      "the chosen model answers",
+    );
+  },
+);
