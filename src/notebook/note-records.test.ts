@@ -4,6 +4,11 @@ import { mapNoteItem, mapSentenceDetail, mapVocabularyDetail, reviewDateLabel } 
 const now = new Date(2026, 2, 7, 10).getTime();
 const inHours = (hours: number) => new Date(now + hours * 3_600_000).toISOString();
 
+test("a review due after midnight in ten minutes isn't tomorrow's", () => {
+  const late = new Date(2026, 2, 7, 23, 55);
+  expect(reviewDateLabel(new Date(late.getTime() + 600_000), late.getTime())).toBe("马上复习");
+});
+
 test.each([
   [undefined, "待安排"],
   ["soon", "待安排"],

@@ -183,7 +183,8 @@ export function mapSentenceDetail(value: unknown, now = Date.now()): MobileNoteD
   };
 }
 
-const day = 86_400_000;
+const hour = 3_600_000;
+const day = 24 * hour;
 
 export function reviewDateLabel(value: unknown, now: number) {
   const date = asDate(value);
@@ -193,5 +194,7 @@ export function reviewDateLabel(value: unknown, now: number) {
   // By the calendar: what is due in 25 hours is due tomorrow. Rounded, because clocks change twice a year.
   const days = Math.round((new Date(time).setHours(0, 0, 0, 0) - new Date(now).setHours(0, 0, 0, 0)) / day);
   if (days === 0) return "今天稍后复习";
+  // At five to midnight, ten minutes are not yet tomorrow.
+  if (time - now < hour) return "马上复习";
   return days === 1 ? "明天复习" : fillCopy("{days} 天后复习", { days });
 }

@@ -418,6 +418,13 @@ export const notebookCopy: CopyTable = {
     de: "Wiederholung später heute",
     hi: "आज बाद में दोहराएँ",
   },
+  马上复习: {
+    en: "Review soon",
+    ja: "まもなく復習",
+    ko: "곧 복습",
+    de: "Wiederholung in Kürze",
+    hi: "थोड़ी देर में दोहराएँ",
+  },
   "{days} 天后复习": {
     en: "Review in {days} days",
     ja: "{days} 日後に復習",
