@@ -549,7 +549,7 @@ export const preferencesCopy: CopyTable = {
     en: "English dictionary",
     ja: "英語辞書",
     ko: "영어 사전",
-    de: "Englischwörterbuch",
+    de: "Englisches Wörterbuch",
     hi: "अंग्रेज़ी शब्दकोश",
   },
   "CEFR 等级": { en: "CEFR levels", ja: "CEFR レベル", ko: "CEFR 레벨", de: "CEFR-Niveaus", hi: "CEFR स्तर" },

@@ -91,7 +91,7 @@ const styles = StyleSheet.create({
   icon: { width: 64, height: 64, alignItems: "center", justifyContent: "center", borderRadius: 32 },
   centered: { textAlign: "center" },
   figures: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", gap: 12, width: "100%" },
-  figure: { flexGrow: 1, flexBasis: 84, alignItems: "center" },
+  figure: { flexGrow: 1, minWidth: 84, alignItems: "center" },
   number: { fontSize: 30, lineHeight: 38, fontWeight: "700", fontVariant: ["tabular-nums"] },
   links: { flexDirection: "row", flexWrap: "wrap", justifyContent: "center", columnGap: 24 },
 });

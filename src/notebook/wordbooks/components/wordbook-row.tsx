@@ -25,14 +25,9 @@ export function WordbookRow({ wordbook, saving, onChoose }: WordbookRowProps) {
   return (
     <Surface style={selected && { borderColor: accents.accentBorder }}>
       <View style={styles.row}>
-        <View style={styles.text}>
-          <Text localize={false} style={kit.cardTitle}>
-            {own.label}
-          </Text>
-          <Text localize={false} numberOfLines={2} style={kit.meta}>
-            {own.description}
-          </Text>
-        </View>
+        <Text localize={false} style={[kit.cardTitle, styles.text]}>
+          {own.label}
+        </Text>
         {selected ? (
           <View
             accessible
@@ -51,6 +46,9 @@ export function WordbookRow({ wordbook, saving, onChoose }: WordbookRowProps) {
           />
         )}
       </View>
+      <Text localize={false} numberOfLines={2} style={kit.meta}>
+        {own.description}
+      </Text>
       <View style={styles.row}>
         <Text style={[kit.meta, styles.text]}>{fillCopy("已学习 {count}", { count: learned })}</Text>
         <Text style={kit.meta}>{fillCopy("已掌握 {mastered} / {total}", { mastered, total })}</Text>
@@ -67,6 +65,6 @@ export function WordbookRow({ wordbook, saving, onChoose }: WordbookRowProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 12 },
-  text: { flex: 1, gap: 4 },
+  text: { flex: 1 },
   badge: { width: 28, height: 28, borderRadius: 14, alignItems: "center", justifyContent: "center" },
 });
