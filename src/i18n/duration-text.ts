@@ -1,4 +1,5 @@
 import { numberText } from "./format";
+
 export type Duration = { amount: number; unit: "second" | "minute" | "hour" | "day" };
 
 type UnitNames = Record<Duration["unit"], string | readonly [one: string, other: string]>;

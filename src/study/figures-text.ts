@@ -1,5 +1,6 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import { momentText } from "@/i18n/format";
+
 /** Such as one hour and thirty minutes, as copy. */
 export function studyDuration(seconds: number) {
   const minutes = Math.floor(seconds / 60);

@@ -20,12 +20,13 @@ export function NoteOrigin({ noteRef, note }: { noteRef: NoteRef; note: MobileNo
   const untitled = documentId !== null && source === "Brimvex";
   const title = useMobileNoteSourceTitleQuery(documentId, untitled);
   // The note itself knows only the section; its places, newest first, know the very sentence.
-  const sources = useInfiniteQuery(noteSourcesQuery(noteRef, useUserId())).data?.pages[0]?.list;
-  const place = sources?.find((source) => source.documentId === documentId);
+  const sources = useInfiniteQuery(noteSourcesQuery(noteRef, useUserId()));
+  const place = sources.data?.pages[0]?.list.find((source) => source.documentId === documentId);
   const href = episodeId
     ? episodePlaceHref(episodeId, episodeStartTime, undefined)
     : documentId && documentPlaceHref({ documentSectionId, ...place, documentId }, place?.sourceText);
-  if (!href) return null;
+  // Pressed before the places are there, it would open the chapter that was read last.
+  if (!href || (!episodeId && sources.isLoading)) return null;
   const label = untitled ? title.data || copy("来源文档") : source;
   return (
     <PressableLink href={href} style={styles.link}>

@@ -24,7 +24,12 @@ export function MonthCalendar({ month, onChange }: { month: Date; onChange: (mon
         <View style={styles.step}>
           <Pill label="上个月" onPress={() => onChange(monthsLater(month, -1))} />
         </View>
-        <Text localize={false} accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
+        <Text
+          localize={false}
+          accessibilityRole="header"
+          aria-level={2}
+          style={[kit.cardTitle, styles.month]}
+        >
           {monthKey(month)}
         </Text>
         <View style={styles.step}>
@@ -93,6 +98,7 @@ const styles = StyleSheet.create({
   heading: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 8 },
   // Long words of a month in large letters take a second line.
   step: { flexShrink: 1 },
+  month: { flexShrink: 0 },
   grid: { flexDirection: "row", flexWrap: "wrap", rowGap: 4 },
   cell: { width: `${100 / 7}%`, alignItems: "center" },
   day: { width: 36, height: 36, borderRadius: 18, alignItems: "center", justifyContent: "center" },
