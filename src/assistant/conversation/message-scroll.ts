@@ -20,6 +20,8 @@ export class MessageScroll {
   private readonly rows = new Map<string, View>();
   private contentHeight = 0;
   private followsEnd: boolean;
+  /** A question was asked, and the end with it has not been in sight yet. */
+  private seeksEnd = false;
   private offset = 0;
   private heldUntil = 0;
   private timer: ReturnType<typeof setTimeout> | undefined;
@@ -61,8 +63,10 @@ export class MessageScroll {
     if (this.target) return;
     const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
     const toEnd = contentSize.height - contentOffset.y - layoutMeasurement.height;
-    // Only the learner moves up. Away from the end is also what has grown since it was last shown.
-    const isReadingUp = contentOffset.y < this.offset && toEnd > 1;
+    if (toEnd <= 1) this.seeksEnd = false;
+    // Only the learner moves up, or a composer that is emptied and leaves more room. Away from the end is also what has
+    // grown since it was last shown.
+    const isReadingUp = contentOffset.y < this.offset && toEnd > 1 && !this.seeksEnd;
     // While they are still near the end, the next words must not pull them back.
     if (isReadingUp) this.heldUntil = Date.now() + holdMs;
     if (toEnd <= nearEnd) this.followsEnd = true;
@@ -73,6 +77,7 @@ export class MessageScroll {
   readonly followEnd = () => {
     this.target = undefined;
     this.followsEnd = true;
+    this.seeksEnd = true;
     this.heldUntil = 0;
   };
   readonly focusOn = (id: string | undefined) => {

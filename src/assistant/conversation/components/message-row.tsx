@@ -49,6 +49,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   const { colors } = useThemeColors();
   const { id, role } = message;
   const text = messageText(message);
+  const isGrowing = role === "assistant" && isWriting;
   const { creditOperationId } = readZavMetadata(message);
   return (
     <Message
@@ -62,14 +63,15 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
       <MessageContent>
         {focusText !== undefined && <Quotation text={focusText} />}
         <MessageParts message={message} isWriting={isWriting} canAsk={props.canAsk} handlers={handlers} />
-        {canSelect && text.trim() !== "" && (
-          <MessageAction
-            tooltip="选择文字"
-            style={styles.select}
-            onPress={() => handlers.selectText(message)}
-          >
-            <TextSelect size={16} color={colors.mutedForeground} aria-hidden />
-          </MessageAction>
+        {text.trim() !== "" && !isGrowing && (
+          // Its room stays while a reply is written: else all that is read would move with each question.
+          <View style={styles.select}>
+            {canSelect && (
+              <MessageAction tooltip="选择文字" onPress={() => handlers.selectText(message)}>
+                <TextSelect size={16} color={colors.mutedForeground} aria-hidden />
+              </MessageAction>
+            )}
+          </View>
         )}
       </MessageContent>
       {role === "assistant" && !isWriting && (
@@ -83,6 +85,6 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
 });
 
 const styles = StyleSheet.create({
-  select: { alignSelf: "flex-start" },
+  select: { alignSelf: "flex-start", minHeight: 32 },
   after: { gap: 4 },
 });
