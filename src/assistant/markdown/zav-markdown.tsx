@@ -1,9 +1,12 @@
 import { lazy, Suspense } from "react";
 import { Text } from "@/ui/text";
 import type { MarkdownTextProps } from "./markdown-text";
+import type { SelectableTextProps } from "./selectable-text";
 
 // Converter and parser load with the first text that needs them.
-const MarkdownText = lazy(async () => ({ default: (await import("./markdown-text")).MarkdownText }));
+const load = () => import("./converted-text");
+const MarkdownText = lazy(async () => ({ default: (await load()).MarkdownText }));
+const SelectableText = lazy(async () => ({ default: (await load()).SelectableText }));
 
 /** A text in Markdown: a reply of the assistant, or what a learner wrote down. */
 export function ZavMarkdown({ text, typed }: MarkdownTextProps) {
@@ -13,3 +16,10 @@ export function ZavMarkdown({ text, typed }: MarkdownTextProps) {
     </Suspense>
   );
 }
+
+/** The same as a page of its own, in which any stretch can be selected. */
+export const SelectableMarkdown = (props: SelectableTextProps) => (
+  <Suspense>
+    <SelectableText {...props} />
+  </Suspense>
+);

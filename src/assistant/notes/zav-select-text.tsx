@@ -2,17 +2,14 @@ import { type ReactNode, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
-import { useZavCopy } from "@/i18n/use-zav-copy";
-import { SealedPage } from "@/platform/sealed-page";
 import { FullScreenPage } from "@/ui/full-screen-page";
 import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Pill } from "@/ui/pill";
 import { useSidePane } from "@/ui/side-pane";
 import { Text } from "@/ui/text";
-import { useThemeColors } from "@/ui/theme";
 import type { ZavSelectTextProps } from "../contracts";
-import { selectionPage } from "./selection-page";
+import { SelectableMarkdown } from "../markdown/zav-markdown";
 import { ZavSaveNote } from "./zav-save-note";
 
 /** Shows a message as a text to select from, and what can be done with the selection. */
@@ -38,7 +35,7 @@ export function ZavSelectText(props: ZavSelectTextProps) {
           <Text tone="muted" size="sm" style={styles.hint}>
             长按文字，拖动选区后选择操作。
           </Text>
-          <SelectableText text={text} onSelect={setSelection} />
+          <SelectableMarkdown text={text} onSelect={setSelection} />
           <Actions>
             <Pill label="查词" disabled={!/[a-z]/i.test(selection)} onPress={lookUp} />
             <Pill label="保存词句" disabled={!selection} onPress={() => saveNote(selection)} />
@@ -62,33 +59,9 @@ function Actions({ children }: { children: ReactNode }) {
   return <View style={[styles.actions, { paddingBottom: bottom + 12 }]}>{children}</View>;
 }
 
-type SelectableTextProps = { text: string; onSelect: (selection: string) => void };
-
-function SelectableText({ text, onSelect }: SelectableTextProps) {
-  const { colors, dark } = useThemeColors();
-  const copy = useZavCopy();
-  // The system may end a page to save memory.
-  const [ended, setEnded] = useState(0);
-  return (
-    <SealedPage
-      key={`${dark} ${ended}`}
-      ownOrigin={false}
-      title={copy("可选择的对话文字")}
-      html={selectionPage(text, colors, dark)}
-      onLoad={() => onSelect("")}
-      onMessage={(selected) => onSelect(selected.trim())}
-      onEnd={(reason) => {
-        if (reason === "gone") setEnded((times) => times + 1);
-      }}
-      style={[styles.page, { backgroundColor: colors.background, borderColor: colors.border }]}
-    />
-  );
-}
-
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   column: { flex: 1, alignSelf: "center", width: "100%", maxWidth: adaptiveLayout.formWidth, gap: 12 },
   hint: { paddingHorizontal: spacing.gutter },
-  page: { flex: 1, borderTopWidth: StyleSheet.hairlineWidth, borderBottomWidth: StyleSheet.hairlineWidth },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: 8, paddingHorizontal: spacing.gutter },
 });
