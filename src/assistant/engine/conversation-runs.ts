@@ -159,7 +159,7 @@ export class ConversationRuns {
       position: questionPosition(opened.context, { quotedExcerpt, position }),
     };
     const parts = questionParts(request);
-    store.change({ activeRunId: undefined });
+    store.change({ activeRunId: undefined, failureRun: undefined, cancelledRun: undefined });
     options.onSubmitted?.();
     void this.start(request);
     await this.stream(() => state.chat.sendMessage({ id: request.requestId, role: "user", parts }));

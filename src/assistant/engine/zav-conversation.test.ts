@@ -79,6 +79,9 @@ test("stopping while the question is still on its way ends the run that comes of
   expect(server.runs).toMatchObject([{ status: "cancelled" }]);
   expect(lines).toEqual([]);
   expect(state()).toMatchObject({ streaming: false, cancelledRun: "run_1", failure: "回答已停止。" });
+
+  void send("Another one");
+  expect(state()).toMatchObject({ cancelledRun: undefined, failureRun: undefined, failure: undefined });
 });
 
 test("a stopped reply that the server takes too long to save is followed on", async () => {
