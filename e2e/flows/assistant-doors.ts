@@ -80,6 +80,28 @@ flow(
 );
 
 flow(
+  "assistant doors: the assistant and a looked-up word give way to each other beside a text",
+  { ...learner, window: "wide" },
+  async ({ page, open, press, picture }) => {
+    const composer = page.getByLabel("Zav 问题");
+    const meaning = page.getByRole("button", { name: "关闭查词" });
+    const lookUp = () => page.getByRole("button", { name: "confession", exact: true }).first().click();
+    await open(`/reader?id=${article}`);
+    await lookUp();
+    await meaning.waitFor();
+    await press("阅读设置");
+    await press("问 Zav");
+    await composer.waitFor();
+    await meaning.waitFor({ state: "hidden" });
+    await picture("assistant");
+    await lookUp();
+    await meaning.waitFor();
+    await composer.waitFor({ state: "hidden" });
+    await picture("word");
+  },
+);
+
+flow(
   "assistant doors: questions belong to the page, the passage or the saved sentence that they were asked from",
   learner,
   async (tools) => {

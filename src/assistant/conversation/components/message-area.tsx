@@ -55,7 +55,11 @@ export function MessageArea({ view }: { view: ConversationView }) {
           focusMessageId={view.focusMessageId}
           focusMessageText={view.focusMessageText}
         />
-        {busy && <Text tone="muted">Zav 正在回答…</Text>}
+        {busy && (
+          <Text role="status" aria-live="polite" tone="muted">
+            Zav 正在回答…
+          </Text>
+        )}
         {error && (
           // The learner's own stop is no failure.
           <Text role="alert" tone={view.error || !chat.cancelledRun ? "danger" : "muted"}>
