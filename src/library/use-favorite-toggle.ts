@@ -42,3 +42,19 @@ export function useFavoriteToggle() {
     },
   };
 }
+
+/** The bookmark of the one item that a screen shows. */
+export type Favorite = { isFavorited: boolean; isSaving: boolean; toggle: () => void };
+
+/** Nothing for an item that cannot be kept. */
+export function useFavorite(
+  item: Pick<MobileContentItem, "id" | "kind" | "isFavorited" | "canFavorite"> | undefined,
+): Favorite | undefined {
+  const favorites = useFavoriteToggle();
+  if (!item?.canFavorite) return undefined;
+  return {
+    isFavorited: favorites.isFavorited(item),
+    isSaving: favorites.isSaving(item.id),
+    toggle: () => favorites.toggle(item),
+  };
+}

@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useWindowDimensions } from "react-native";
 import type { ZavSheetHandle } from "@/assistant/contracts";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
-import { useFavoriteToggle } from "@/library/use-favorite-toggle";
+import { useFavorite } from "@/library/use-favorite-toggle";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import type { ReaderProgressSession } from "@/progress/progress-version";
@@ -62,7 +62,6 @@ export function LearningReader(props: LearningReaderProps) {
     lookup: () => lookup.current?.close(),
     assistant: () => assistant.current?.dismiss(),
   });
-  const favorites = useFavoriteToggle();
   const sharing = useTextSharing();
 
   const translation = readerTargetLanguage(look.translation);
@@ -72,6 +71,7 @@ export function LearningReader(props: LearningReaderProps) {
     place: navigation ?? opened,
   });
   const { data } = query;
+  const favorite = useFavorite(data && { ...data, id: documentId, kind: "reading" });
   useNeighbourChapters(data, ownerId, translation);
   const reading = useReachedPage({ documentId, ownerId, data, store, navigation, resume, session });
   const selection = useReaderSelection(data?.translationLanguage ?? null);
@@ -98,13 +98,6 @@ export function LearningReader(props: LearningReaderProps) {
 
   const openPlace = (place: Omit<ReaderNavigation, "navigationId">) => ask(place, data !== undefined);
   const openSection = (chapterIndex: number, anchor?: string) => openPlace({ chapterIndex, anchor });
-  const favorite = data?.canFavorite
-    ? {
-        isFavorited: favorites.isFavorited({ id: documentId, isFavorited: data.isFavorited }),
-        disabled: favorites.isSaving(documentId),
-        toggle: () => favorites.toggle({ id: documentId, kind: "reading", isFavorited: data.isFavorited }),
-      }
-    : undefined;
   const openIndex = data?.ebookChapterIndex ?? data?.documentSectionIndex ?? 0;
   const title = data && data.sections.length > 1 ? data.sections[openIndex]?.title : data?.title;
 

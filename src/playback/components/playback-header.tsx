@@ -2,6 +2,7 @@ import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import Bookmark from "lucide-react-native/icons/bookmark";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import { StyleSheet, View } from "react-native";
+import type { Favorite } from "@/library/use-favorite-toggle";
 import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
@@ -9,26 +10,26 @@ import type { PlaybackData } from "../player/playback-data";
 
 type PlaybackHeaderProps = {
   playback?: PlaybackData;
+  favorite?: Favorite;
   onBack: () => void;
-  onFavorite?: () => void;
   onMore?: () => void;
 };
 
-export function PlaybackHeader({ playback, onBack, onFavorite, onMore }: PlaybackHeaderProps) {
+export function PlaybackHeader({ playback, favorite, onBack, onMore }: PlaybackHeaderProps) {
   return (
     <View style={[styles.header, { marginTop: useIosWindowControlsInset() }]}>
       <IconButton variant="player" Icon={ArrowLeft} label="返回" onPress={onBack} />
       <Text accessibilityRole="header" numberOfLines={1} localize={playback?.untitled} style={styles.title}>
         {playback?.title}
       </Text>
-      {playback?.canFavorite && (
+      {favorite && (
         <IconButton
           variant="player"
           Icon={Bookmark}
-          label={playback.isFavorited ? "取消收藏" : "收藏"}
-          filled={playback.isFavorited}
-          active={playback.isFavorited}
-          onPress={onFavorite}
+          label={favorite.isFavorited ? "取消收藏" : "收藏"}
+          filled={favorite.isFavorited}
+          active={favorite.isFavorited}
+          onPress={favorite.toggle}
         />
       )}
       {onMore && <IconButton variant="player" Icon={Ellipsis} label="更多" onPress={onMore} />}

@@ -10,7 +10,7 @@ import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
-import type { useFavoriteToggle } from "@/library/use-favorite-toggle";
+import type { Favorite } from "@/library/use-favorite-toggle";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
@@ -30,7 +30,7 @@ type PlaybackMoreSheetProps = {
   display: SubtitleDisplay;
   /** There are no translations in the learner's language, and the switch alone would not say so. */
   untranslated: boolean;
-  favorite: ReturnType<typeof useFavoriteToggle>;
+  favorite: Favorite | undefined;
   /** Saves the episode; absent where a saved one plays. */
   download: ReactNode;
   onOpen: (tab: ContentSheetTab) => void;
@@ -54,7 +54,7 @@ export function PlaybackMoreSheet({
 }: PlaybackMoreSheetProps) {
   const { t } = useTranslation();
   const { colors } = useThemeColors();
-  const { episodeId: id, mediaKind: kind, isFavorited } = playback;
+  const { episodeId: id, mediaKind: kind } = playback;
   const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.mutedForeground} aria-hidden />;
   return (
     <MaterialSheet title="更多" scrollable share="60%" onClose={onClose}>
@@ -98,15 +98,15 @@ export function PlaybackMoreSheet({
                 <View style={[styles.between, { backgroundColor: colors.border }]} />
               </>
             )}
-            {playback.canFavorite && (
+            {favorite && (
               <>
                 <Action
                   Icon={Bookmark}
-                  title={isFavorited ? t("favorited") : "收藏"}
-                  label={isFavorited ? "取消收藏" : "收藏"}
-                  active={isFavorited}
-                  busy={favorite.isSaving(id ?? "")}
-                  onPress={() => id && favorite.toggle({ id, kind, isFavorited })}
+                  title={favorite.isFavorited ? t("favorited") : "收藏"}
+                  label={favorite.isFavorited ? "取消收藏" : "收藏"}
+                  active={favorite.isFavorited}
+                  busy={favorite.isSaving}
+                  onPress={favorite.toggle}
                 />
                 <View style={[styles.between, { backgroundColor: colors.border }]} />
               </>

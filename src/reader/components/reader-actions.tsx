@@ -2,11 +2,11 @@ import Bookmark from "lucide-react-native/icons/bookmark";
 import FolderPlus from "lucide-react-native/icons/folder-plus";
 import Type from "lucide-react-native/icons/type";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
+import type { Favorite } from "@/library/use-favorite-toggle";
 import { IconButton } from "@/ui/icon-button";
 import type { MobileReaderData } from "../records/reader-data";
-import type { ReaderFavorite } from "./reader-dock";
 
-type ReaderActionsProps = { data: MobileReaderData; favorite: ReaderFavorite; onSettings: () => void };
+type ReaderActionsProps = { data: MobileReaderData; favorite: Favorite | undefined; onSettings: () => void };
 
 /** What stands beside the title of a text. */
 export const ReaderActions = ({ data, favorite, onSettings }: ReaderActionsProps) => (
@@ -27,7 +27,7 @@ export const ReaderActions = ({ data, favorite, onSettings }: ReaderActionsProps
         Icon={Bookmark}
         label={favorite.isFavorited ? "取消收藏" : "收藏"}
         filled={favorite.isFavorited}
-        disabled={favorite.disabled}
+        disabled={favorite.isSaving}
         onPress={favorite.toggle}
       />
     )}

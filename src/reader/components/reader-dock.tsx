@@ -7,6 +7,7 @@ import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { Favorite } from "@/library/use-favorite-toggle";
 import { GlassDock } from "@/ui/glass-dock";
 import { IconButton } from "@/ui/icon-button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -15,15 +16,12 @@ import { Text } from "@/ui/text";
 import { useSettled } from "@/ui/use-settled";
 import type { MobileReaderData } from "../records/reader-data";
 
-/** Absent for a text that cannot be kept. */
-export type ReaderFavorite = { isFavorited: boolean; disabled: boolean; toggle: () => void } | undefined;
-
 type ReaderDockProps = {
   data: MobileReaderData;
   /** Counted from 1; both are 0 without a text. */
   page: number;
   pages: number;
-  favorite: ReaderFavorite;
+  favorite: Favorite | undefined;
   onContents: () => void;
   onOpenSection: (index: number) => void;
 };
@@ -89,7 +87,7 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
           <Pill
             icon={<SavedMark filled={favorite.isFavorited} />}
             active={favorite.isFavorited}
-            disabled={favorite.disabled}
+            disabled={favorite.isSaving}
             label={favorite.isFavorited ? "已收藏文章" : "收藏文章"}
             // Says what a press does, and not how things are.
             aria-label={copy(favorite.isFavorited ? "取消收藏文章" : "收藏文章")}

@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
 import { OfflineDownload } from "@/library/offline/offline-download";
+import type { Favorite } from "@/library/use-favorite-toggle";
 import { BookTools } from "../books/components/book-tools";
 import { ebookPageLocator } from "../books/ebook-place";
 import type { ReaderPage } from "../pages/reader-pages";
@@ -9,7 +10,6 @@ import type { MobileReaderData } from "../records/reader-data";
 import type { ReaderSelectionState } from "../use-reader-selection";
 import type { useTextSharing } from "../use-text-sharing";
 import { ContentsSheet } from "./contents-sheet";
-import type { ReaderFavorite } from "./reader-dock";
 import type { ReaderNavigation } from "./reader-text";
 import { SelectionSheet } from "./selection-sheet";
 import { SettingsSheet } from "./settings-sheet";
@@ -24,7 +24,7 @@ type ReaderSheetsProps = {
   data: MobileReaderData | undefined;
   look: ReaderLook;
   onLook: (look: ReaderLook) => void;
-  favorite: ReaderFavorite;
+  favorite: Favorite | undefined;
   sharing: ReturnType<typeof useTextSharing>;
   selection: ReaderSelectionState;
   /** Whether the text is read from its copy on this device. */

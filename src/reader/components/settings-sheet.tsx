@@ -4,6 +4,7 @@ import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import type { Favorite } from "@/library/use-favorite-toggle";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
@@ -17,12 +18,11 @@ import {
   readerTranslationModes,
 } from "../pages/reader-translation";
 import { type ReaderLook, readerPapers, readerTypeSizes, readerTypography } from "../reader-look";
-import type { ReaderFavorite } from "./reader-dock";
 
 type SettingsSheetProps = {
   look: ReaderLook;
   onChange: (look: ReaderLook) => void;
-  favorite: ReaderFavorite;
+  favorite: Favorite | undefined;
   sharing: boolean;
   onShare: () => void;
   onContents: () => void;
@@ -93,7 +93,7 @@ export function SettingsSheet({
             {favorite && (
               <Pill
                 active={favorite.isFavorited}
-                disabled={favorite.disabled}
+                disabled={favorite.isSaving}
                 label={favorite.isFavorited ? t("favorited") : "收藏文档"}
                 onPress={favorite.toggle}
               />
