@@ -71,7 +71,9 @@ export function MobileZavSheet({
     dismiss,
   }));
 
-  const report = useEffectEvent(() => onOpenChange?.(open));
+  const report = useEffectEvent(() => {
+    onOpenChange?.(open);
+  });
   // biome-ignore lint/correctness/useExhaustiveDependencies: told of each change
   useEffect(() => report(), [open]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another shape has other places to stand at
