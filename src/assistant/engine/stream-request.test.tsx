@@ -28,10 +28,16 @@ test.each([
   ],
 ])("%s becomes a sentence that helps", async (_, answer, expected) => {
   jest.useFakeTimers();
-  jest.spyOn(globalThis, "fetch").mockImplementation(async () => answer());
+  let signal: AbortSignal | null | undefined;
+  jest.spyOn(globalThis, "fetch").mockImplementation(async (_address, options) => {
+    signal = options?.signal;
+    return answer();
+  });
   const read = async () => (await streamFetch("http://server.test/stream")).body?.getReader().read();
   const failure = read().catch((error: unknown) => localizeMobileCopy(zavErrorMessage(error), "en-US"));
   await jest.advanceTimersByTimeAsync(60_000);
   expect(await failure).toBe(expected);
+  // Else it would keep one of the few connections.
+  expect(signal?.aborted).toBe(true);
   jest.useRealTimers();
 });

@@ -1,5 +1,5 @@
 import { z } from "zod";
-import { withinLimit } from "@/platform/signals";
+import { joinSignals, withinLimit } from "@/platform/signals";
 import { requestSessionRevalidation, sessionGeneration } from "@/server/session/auth-status";
 import { isWebPage } from "@/server/storage/web-page";
 import { mobileFetchCredentials } from "@/server/transport/endpoints";
@@ -20,7 +20,7 @@ async function refusalOf(response: Response) {
  * A line that breaks in the middle of a reply has other words on each platform, and one that falls silent has none.
  * Both become the same failure of the network.
  */
-function watched(body: ReadableStream<Uint8Array>) {
+function watched(body: ReadableStream<Uint8Array>, giveUp: () => void) {
   const reader = body.getReader();
   return new ReadableStream<Uint8Array>({
     async pull(controller) {
@@ -29,7 +29,7 @@ function watched(body: ReadableStream<Uint8Array>) {
         if (done) controller.close();
         else controller.enqueue(value);
       } catch {
-        reader.cancel().catch(() => {});
+        giveUp();
         throw new TypeError("Network request failed");
       }
     },
@@ -37,10 +37,9 @@ function watched(body: ReadableStream<Uint8Array>) {
   });
 }
 
-/** Asks for a reply that arrives in pieces. */
-export const streamFetch: typeof fetch = async (address, options) => {
+async function openLine(address: Parameters<typeof fetch>[0], options: RequestInit, giveUp: () => void) {
   const generation = sessionGeneration();
-  const headers = new Headers(options?.headers);
+  const headers = new Headers(options.headers);
   for (const [name, value] of Object.entries(await mobileTrpcHeaders())) headers.set(name, value);
   const request = { ...options, headers, credentials: mobileFetchCredentials };
   const response = await withinLimit(ZAV_STALE_MS, () => fetch(address, request));
@@ -50,5 +49,19 @@ export const streamFetch: typeof fetch = async (address, options) => {
   if (isWebPage("", response.headers.get("content-type")))
     throw new SyntaxError("A page came in place of the reply");
   // The phone's own Response takes no stream.
-  return response.body ? ({ ok: true, body: watched(response.body) } as Response) : response;
+  return response.body ? ({ ok: true, body: watched(response.body, giveUp) } as Response) : response;
+}
+
+/** Asks for a reply that arrives in pieces. */
+export const streamFetch: typeof fetch = async (address, options) => {
+  // Android lets five requests wait for one server. One that nobody waits for any more must not be among them.
+  const line = new AbortController();
+  const giveUp = () => line.abort();
+  const signals = options?.signal ? [options.signal, line.signal] : [line.signal];
+  try {
+    return await openLine(address, { ...options, signal: joinSignals(...signals).signal }, giveUp);
+  } catch (error) {
+    giveUp();
+    throw error;
+  }
 };
