@@ -1,4 +1,5 @@
 import { numberText } from "@/i18n/format";
+
 /** As copy: an unknown size has words of its own. */
 export function formatFileSize(bytes: number | undefined, language: string) {
   if (!bytes) return "大小未知";

@@ -5,11 +5,9 @@ import {
   type LocalImportReceipt,
   LocalImportSubmissionUnknown,
   localImportReceiptKey,
-  type PendingSubmission,
   readLocalImportReceipt,
 } from "./import-receipt";
-import type { LocalSubmissionStatus } from "./local-submission";
-import type { SubmissionLock } from "./submission-lock";
+import { UncertainUpload, type UncertainUploadServices, type UncertainUploadState } from "./uncertain-upload";
 import type { LocalImportOutcome, LocalImportProgress, LocalImportRequest } from "./upload-local-import";
 import {
   isMarkdownFile,
@@ -18,24 +16,17 @@ import {
   validateLocalImportFile,
 } from "./upload-rules";
 
-type StatusRead = (receipt: LocalImportReceipt, signal: AbortSignal) => Promise<LocalSubmissionStatus>;
-
-export type LocalFileImportServices = {
+export type LocalFileImportServices = UncertainUploadServices & {
   userId: string;
   store: Pick<KeyValueStore, "getItem" | "setItem" | "removeItems">;
-  /** Shared by all sources of the screen. */
-  lock: SubmissionLock;
   upload: (request: LocalImportRequest) => Promise<LocalImportOutcome>;
-  readStatus: StatusRead;
-  resume: StatusRead;
-  refreshTasks: () => unknown;
   /** Copies a file that another app has lent. */
   takeCopy: (uri: string, name: string) => Promise<{ staging: string; uri: string; size: number }>;
   /** Deletes the copy of a shared or chosen file. */
   removeStaging: (folder: string) => Promise<void>;
 };
 
-export type LocalFileImportState = {
+export type LocalFileImportState = UncertainUploadState & {
   file?: LocalImportAsset;
   /** A chosen file is being copied, which takes a while for a film or one that lies in a cloud. */
   copying: boolean;
@@ -48,17 +39,9 @@ export type LocalFileImportState = {
   uploading: boolean;
   /** Whether an earlier submission may be pending is known only from then on. */
   receiptRead: boolean;
-  /** A submission whose outcome nobody has seen. As long as there is one, nothing else is uploaded. */
-  uncertain: PendingSubmission | null;
-  /** The server holds the uploaded file and waits for its submission. */
-  resumable: boolean;
-  checking: boolean;
-  /** The upload whose automatic check has ended. */
-  checkedKey?: string;
 };
 
 const nothingChosen = { file: undefined, progress: undefined, imported: undefined, message: "" };
-const unconfirmed = "暂时无法确认提交结果，请检查网络后重试。";
 
 /** Imports one file at a time, and remembers across restarts what may have become of it. */
 export class LocalFileImport {
@@ -78,10 +61,18 @@ export class LocalFileImport {
   private readings = 0;
   private choices = 0;
   private operation?: AbortController;
-  private automaticCheck?: AbortController;
+  private readonly uncertainUpload: UncertainUpload;
 
   constructor(private readonly services: LocalFileImportServices) {
     this.receiptKey = localImportReceiptKey(services.userId);
+    this.uncertainUpload = new UncertainUpload(
+      services,
+      (change) => this.set(change),
+      async () => {
+        await this.forgetReceipt();
+        void services.refreshTasks();
+      },
+    );
   }
 
   readonly subscribe = this.listeners.subscribe;
@@ -100,7 +91,7 @@ export class LocalFileImport {
       const pending = readLocalImportReceipt(await this.services.store.getItem(this.receiptKey));
       if (reading !== this.readings) return;
       this.set({ receiptRead: true });
-      this.keepUncertain(pending);
+      this.uncertainUpload.keep(pending);
     } catch {
       if (reading === this.readings) this.set({ message: "提交记录读取失败，请重试。" });
     }
@@ -111,11 +102,11 @@ export class LocalFileImport {
     this.readings++;
     this.choices++;
     this.operation?.abort();
-    this.automaticCheck?.abort();
+    this.uncertainUpload.close();
     this.dropStaging();
   }
 
-  /** Stops the upload or check that runs now. */
+  /** Stops the upload that runs now. */
   abort() {
     this.operation?.abort();
   }
@@ -210,7 +201,7 @@ export class LocalFileImport {
       this.set({ ...nothingChosen, imported });
     } catch (error) {
       if (error instanceof LocalImportSubmissionUnknown) {
-        this.keepUncertain({ fileName: error.fileName, receipt });
+        this.uncertainUpload.keep({ fileName: error.fileName, receipt });
         return void this.services.refreshTasks();
       }
       this.set({ message: importFailureText(error, "本地上传失败，请重试。") });
@@ -218,75 +209,32 @@ export class LocalFileImport {
     try {
       await store.removeItems([this.receiptKey]);
     } catch {
-      this.keepUncertain({ fileName: file.name, receipt });
+      this.uncertainUpload.keep({ fileName: file.name, receipt });
       this.set({ message: "提交记录清理失败，请先检查任务再重新选择。" });
     }
   }
 
-  private keepUncertain(uncertain: PendingSubmission | null) {
-    this.automaticCheck?.abort();
-    this.set({ uncertain, resumable: false, checkedKey: undefined });
-    if (uncertain?.receipt) void this.checkAutomatically(uncertain.receipt);
-  }
-
-  private async checkAutomatically(receipt: LocalImportReceipt) {
-    const check = new AbortController();
-    this.automaticCheck = check;
-    try {
-      const status = await this.services.readStatus(receipt, check.signal);
-      if (check.signal.aborted) return;
-      if (status === "submitted") await this.settle();
-      else this.set({ resumable: status === "pending" });
-    } catch {
-      if (check.signal.aborted) return;
-      this.set({ message: unconfirmed });
-    }
-    this.set({ checkedKey: receipt.objectKey });
-  }
-
   /** Asks the server about the uncertain submission; `resume` submits the uploaded file if nobody has done so yet. */
-  async check(resume = false) {
-    const receipt = this.state.uncertain?.receipt;
-    if (!receipt) return void this.services.refreshTasks();
-    await this.services.lock.run(async () => {
-      const operation = new AbortController();
-      this.operation = operation;
-      this.set({ checking: true });
-      try {
-        const read = resume ? this.services.resume : this.services.readStatus;
-        const status = await read(receipt, operation.signal);
-        if (operation.signal.aborted) return;
-        if (status === "submitted") return await this.settle();
-        const message = status === "unavailable" ? "找不到上传记录，请重新选择文件。" : "";
-        this.set({ resumable: status === "pending", message });
-      } catch {
-        if (!operation.signal.aborted) this.set({ message: unconfirmed });
-      } finally {
-        this.operation = undefined;
-        this.set({ checking: false });
-      }
-    });
-  }
-
-  /** The import exists: nothing is left to remember. */
-  private async settle() {
-    await this.services.store.removeItems([this.receiptKey]);
-    this.dropStaging();
-    this.set({ ...nothingChosen, uncertain: null, resumable: false });
-    void this.services.refreshTasks();
+  check(resume = false) {
+    return this.uncertainUpload.check(resume);
   }
 
   /** Gives the uncertain submission up. True when another file may be chosen now. */
   async forget() {
     try {
-      await this.services.store.removeItems([this.receiptKey]);
+      await this.forgetReceipt();
+      return true;
     } catch {
       this.set({ message: "提交记录清理失败，请重试。" });
       return false;
     }
+  }
+
+  private async forgetReceipt() {
+    await this.services.store.removeItems([this.receiptKey]);
     this.dropStaging();
-    this.set({ ...nothingChosen, uncertain: null, resumable: false });
-    return true;
+    this.set(nothingChosen);
+    this.uncertainUpload.keep(null);
   }
 
   private dropStaging() {
