@@ -1,2 +1,3 @@
-export const formFile = async (uri: string, name: string, type: string) =>
-  new File([await (await fetch(uri)).blob()], name, { type });
+export async function addFile(form: FormData, field: string, uri: string, name: string, type: string) {
+  form.append(field, new File([await (await fetch(uri)).blob()], name, { type }));
+}

@@ -1,7 +1,7 @@
 import { randomUUID } from "expo-crypto";
 import { useEffect, useState, useSyncExternalStore } from "react";
 import { cutText } from "@/model/cut-text";
-import { formFile } from "@/platform/form-file";
+import { addFile } from "@/platform/form-file";
 import { throwIfAborted } from "@/platform/signals";
 import { apiBaseUrl, mobileFetchCredentials } from "@/server/transport/endpoints";
 import { deletedOrGone } from "@/server/transport/outcomes";
@@ -35,7 +35,7 @@ function createDraft(reportError: (error: unknown) => void) {
     async upload({ uri, name, mediaType }, clientUploadId, signal, onProgress) {
       const headers = await readHeaders();
       const body = new FormData();
-      body.append("file", await formFile(uri, name, mediaType));
+      await addFile(body, "file", uri, name, mediaType);
       body.append("clientUploadId", clientUploadId);
       throwIfAborted(signal);
       const withCredentials = mobileFetchCredentials === "include";
