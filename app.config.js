@@ -16,6 +16,19 @@ const photosPermissions = {
   hi: "Brimvex आपकी चुनी हुई तस्वीरों को कवर और प्रोफ़ाइल फ़ोटो के रूप में दिखाता है।",
 };
 
+/**
+ * The app has no use for the camera and never asks for it. But the library that opens the photos could, and Apple takes no
+ * app that holds such code without a word about it.
+ */
+const cameraPermissions = {
+  en: "Brimvex takes no pictures. You choose them from your photos.",
+  "zh-Hans": "Brimvex 不会拍照，图片由你从相册中选择。",
+  ja: "Brimvex は撮影しません。画像は写真の中から選びます。",
+  ko: "Brimvex는 사진을 찍지 않아요. 이미지는 사진 앱에서 직접 골라요.",
+  de: "Brimvex nimmt keine Bilder auf. Du wählst sie aus deinen Fotos.",
+  hi: "Brimvex तस्वीरें नहीं खींचता। आप उन्हें अपनी फ़ोटो में से चुनते हैं।",
+};
+
 /** Only builds with the assistant may listen: stores refuse an app that asks for what it never uses. */
 const hasAssistant = process.env.EXPO_PUBLIC_ZAV_ENABLED === "1";
 
@@ -69,6 +82,7 @@ module.exports = {
       {
         ios: {
           NSPhotoLibraryUsageDescription: text,
+          NSCameraUsageDescription: cameraPermissions[language],
           ...(hasAssistant && { NSMicrophoneUsageDescription: microphonePermissions[language] }),
         },
       },
@@ -77,6 +91,7 @@ module.exports = {
   android: {
     package: "app.brimvex.mobile",
     blockedPermissions: [
+      "android.permission.CAMERA",
       // Development tools ask for it, to draw over other apps. A released app must not.
       "android.permission.SYSTEM_ALERT_WINDOW",
       // Libraries ask for them, but what the system's pickers and shares hand over may be read without.
@@ -92,13 +107,13 @@ module.exports = {
     ["expo-router", { root: process.env.APP_ROUTES ?? "./src/routes", sitemap: false }],
     // Without them iPhones show their own texts within the app in English: menus, pickers, the player's controls.
     ["expo-localization", { supportedLocales: { ios: Object.keys(photosPermissions) } }],
-    // Each asks the learner only for what the app does: no camera, no face.
+    // Each asks the learner only for what the app does.
     ["expo-secure-store", { faceIDPermission: false }],
     [
       "expo-image-picker",
       {
         photosPermission: photosPermissions.en,
-        cameraPermission: false,
+        cameraPermission: cameraPermissions.en,
         // It sets or forbids the microphone for the whole app.
         microphonePermission: hasAssistant && microphonePermissions.en,
       },
