@@ -1,6 +1,7 @@
 import BottomSheet from "@gorhom/bottom-sheet";
 import {
   lazy,
+  type Ref,
   type RefObject,
   Suspense,
   useEffect,
@@ -22,7 +23,18 @@ import { useSheetRequests } from "@/ui/sheet-requests";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { unseen } from "@/ui/unseen";
-import type { MobileZavSheetProps } from "./contracts";
+import type { MobileContentAssistantProps } from "./conversation/mobile-content-assistant";
+
+export type ZavSheetHandle = { present: () => void; dismiss: () => void };
+
+/** What player and readers hand in, who open it over their material. */
+export type MobileZavSheetProps = Omit<MobileContentAssistantProps, "active" | "presented"> & {
+  ref?: Ref<ZavSheetHandle>;
+  /** A pane at the right edge in place of a sheet. */
+  inline?: boolean;
+  inlineWidth?: number;
+  onOpenChange?: (open: boolean) => void;
+};
 
 // The chat library, its texts and all that belongs to a conversation: player and readers open without them.
 const MobileContentAssistant = lazy(async () => ({

@@ -1,7 +1,7 @@
 import type { FlashListRef } from "@shopify/flash-list";
 import { useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
-import type { ZavSheetHandle } from "@/assistant/contracts";
+import type { ZavSheetHandle } from "@/assistant/zav-sheet";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";

@@ -1,7 +1,7 @@
 import { useIsFocused } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useWindowDimensions } from "react-native";
-import type { ZavSheetHandle } from "@/assistant/contracts";
+import type { ZavSheetHandle } from "@/assistant/zav-sheet";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
 import { useFavorite } from "@/library/use-favorite-toggle";
 import { mobileZavEnabled } from "@/platform/build-flags";

@@ -1,13 +1,13 @@
 import { cutText } from "@/model/cut-text";
-import type { MobileZavSheetProps } from "../contracts";
 import type { ZavContentContext, ZavContext } from "../records/contexts";
 import { type ZavPosition, zavExcerptLength } from "../records/positions";
 import { MobileZavConversation } from "./mobile-zav-conversation";
 
-type MobileContentAssistantProps = Pick<
-  MobileZavSheetProps,
-  "initialQuestion" | "getContext" | "getPosition"
-> & {
+export type MobileContentAssistantProps = {
+  initialQuestion?: string;
+  /** Null as long as no material is loaded. */
+  getContext: () => ZavContentContext | null;
+  getPosition?: () => ZavPosition | undefined;
   active?: boolean;
   /** Raised whenever the question is asked anew. */
   presented?: number;

@@ -1,9 +1,9 @@
 import type { Chat } from "@ai-sdk/react";
 import type { MobileAiCreditBudgetState } from "@/server/credits/credits-budget";
-import type { ZavChatOptions } from "../contracts";
 import type { ZavMessage } from "../records/messages";
 import { availableZavModelId, type ZavModelEntry } from "../records/models";
 import { type ZavMaterialReference, zavContextMaterial } from "../records/references";
+import type { ZavChatOptions } from "./chat";
 
 /** What the owner of a conversation tells with each drawing. */
 export type ConversationInputs = {

@@ -1,9 +1,9 @@
 import { Chat } from "@ai-sdk/react";
 import type { QueryClient } from "@tanstack/react-query";
 import { createListeners } from "@/platform/listeners";
-import type { ZavChatOptions } from "../contracts";
 import type { ZavMessage } from "../records/messages";
-import type { ZavChatConfig } from "./chat-config";
+import type { ZavChatOptions } from "./chat";
+import type { ZavChatConfig } from "./conversation-config";
 import { type ConversationInputs, type ConversationState, freshState } from "./conversation-state";
 import type { Question } from "./question";
 

@@ -1,8 +1,8 @@
 import { QueryClient } from "@tanstack/react-query";
-import type { ZavChatOptions } from "../contracts";
 import type { ZavMessage } from "../records/messages";
 import type { ZavRun } from "../records/runs";
-import type { ZavChatConfig } from "./chat-config";
+import type { ZavChatOptions } from "./chat";
+import type { ZavChatConfig } from "./conversation-config";
 import type { ConversationInputs } from "./conversation-state";
 import { goneError, type StoredSession } from "./stored-conversation";
 import { createZavConversation } from "./zav-conversation";

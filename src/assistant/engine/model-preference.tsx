@@ -4,8 +4,9 @@ import { readSetting, writeSetting } from "@/platform/settings-store";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { authClient } from "@/server/session/auth-client";
 import { DataState } from "@/ui/data-state";
-import type { ZavModelPreference } from "../contracts";
 import { defaultZavModelId, findZavModel } from "../records/models";
+
+type ZavModelPreference = { modelId: string; save: (id: string) => Promise<void> };
 
 const settingKey = (userId: string) => `brimvex.zav.model.${userId}`;
 

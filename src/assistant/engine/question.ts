@@ -1,6 +1,5 @@
 import { cutText } from "@/model/cut-text";
 import { deviceTimeZone } from "@/model/statistics-input";
-import type { ZavSendOptions } from "../contracts";
 import { type ZavAttachment, zavAttachmentPart } from "../records/attachments";
 import { type ZavBrowserContext, zavBrowserPart } from "../records/browser-context";
 import { type ZavContext, zavSessionContext } from "../records/contexts";
@@ -10,6 +9,7 @@ import { type ZavPosition, zavExcerptLength, zavQuotedExcerptPart } from "../rec
 import { type ZavMaterialReference, zavContextMaterial, zavReferenceSource } from "../records/references";
 import type { ZavStartResult } from "../records/runs";
 import type { ZavSentenceAnalysisAction } from "../records/sentence-analysis-action";
+import type { ZavSendOptions } from "./chat";
 
 /** What is asked for. */
 export type RunRequest = {

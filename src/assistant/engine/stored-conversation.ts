@@ -2,7 +2,6 @@ import { replaceEqualDeep } from "@tanstack/react-query";
 import { validateUIMessages } from "ai";
 import { z } from "zod";
 import { readServerErrorData } from "@/server/transport/server-error";
-import type { ZavChatOptions } from "../contracts";
 import type { ZavContext } from "../records/contexts";
 import {
   restoreZavMessagePart,
@@ -10,6 +9,7 @@ import {
   type ZavMessage,
   type ZavMessagePart,
 } from "../records/messages";
+import type { ZavChatOptions } from "./chat";
 
 const messageSchema = z.object({
   id: z.string(),

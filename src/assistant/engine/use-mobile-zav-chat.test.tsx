@@ -1,7 +1,7 @@
 import { QueryClientProvider } from "@tanstack/react-query";
 import { renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
-import type { ZavChatOptions } from "../contracts";
+import type { ZavChatOptions } from "./chat";
 
 let server: Awaited<ReturnType<typeof startServer>>;
 

@@ -8,9 +8,9 @@ import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cac
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
 import { apiBaseUrl } from "@/server/transport/endpoints";
 import { trpcClient } from "@/server/transport/procedure-client";
-import type { ZavChat, ZavChatOptions } from "../contracts";
 import { isZavComposerModel, zavModels } from "../records/models";
-import type { ZavChatConfig } from "./chat-config";
+import type { ZavChat, ZavChatOptions } from "./chat";
+import type { ZavChatConfig } from "./conversation-config";
 import { endsWithSentenceAnalysis } from "./conversation-runs";
 import { isBusy, isReady, nextModelId } from "./conversation-state";
 import { zavErrorMessage } from "./error-message";

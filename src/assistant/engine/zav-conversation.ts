@@ -1,8 +1,8 @@
 import type { QueryClient } from "@tanstack/react-query";
-import type { ZavChatOptions, ZavSendOptions, ZavVoiceContext } from "../contracts";
 import { zavSessionContext } from "../records/contexts";
 import type { ZavMaterialReference } from "../records/references";
-import type { ZavChatConfig } from "./chat-config";
+import type { ZavChatOptions, ZavSendOptions, ZavVoiceContext } from "./chat";
+import type { ZavChatConfig } from "./conversation-config";
 import { ConversationReferences } from "./conversation-references";
 import { ConversationRuns } from "./conversation-runs";
 import { type ConversationInputs, freshState, isBusy, isReady } from "./conversation-state";

@@ -9,12 +9,22 @@ import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { useLoadOnScroll } from "@/ui/use-load-on-scroll";
-import type { SessionHistoryProps } from "../contracts";
+import type { ZavContext } from "../records/contexts";
 import { ChangePanel } from "./components/change-panel";
 import { ConversationRow } from "./components/conversation-row";
 import { PageList } from "./components/page-list";
 import { SearchLine } from "./components/search-line";
 import { type HistoryChange, historyQuery, useHistoryChange } from "./queries";
+
+type SessionHistoryProps = {
+  visible: boolean;
+  context: ZavContext;
+  busy: boolean;
+  activeId?: string;
+  onSelect: (id: string) => void;
+  onClose: () => void;
+  onDeleteActive: () => void;
+};
 
 /** Finds an earlier conversation again. What was typed here is still there at the next opening. */
 export function SessionHistory({ visible, ...props }: SessionHistoryProps) {

@@ -7,7 +7,6 @@ import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import type { ZavOutlineProps } from "../contracts";
 import { messageText } from "../conversation/message-text";
 import type { ZavMessage } from "../records/messages";
 import { bookmarksQuery, useBookmarkChange } from "./bookmarks";
@@ -18,6 +17,15 @@ const filters = [
   { value: "marked", label: "书签" },
 ] as const;
 type Filter = (typeof filters)[number]["value"];
+
+type ZavOutlineProps = {
+  userId?: string;
+  sessionId?: string;
+  messages: ZavMessage[];
+  allowBookmark: boolean;
+  onJump: (messageId: string) => void;
+  onClose: () => void;
+};
 
 /** The learner's questions, to find the way in a long conversation. */
 export function ZavOutline(props: ZavOutlineProps) {

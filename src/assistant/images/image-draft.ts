@@ -1,6 +1,5 @@
 import { createListeners } from "@/platform/listeners";
 import { failureText } from "@/server/transport/failure-text";
-import type { ZavImageDraftItem, ZavPickedImage } from "../contracts";
 import {
   type ZavAttachment,
   zavImageMaxBytes,
@@ -8,6 +7,24 @@ import {
   zavMessageMaxImages,
 } from "../records/attachments";
 import { UnansweredUpload } from "./upload-image";
+
+type ZavPickedImage = {
+  uri: string;
+  name: string;
+  mediaType: string;
+  size: number;
+};
+
+export type ZavImageDraftItem = {
+  id: string;
+  image: ZavPickedImage;
+  /** From 0 to 1. */
+  progress: number;
+  /** Of the upload that runs; a retry has a new one. */
+  controller: AbortController;
+  attachment?: ZavAttachment;
+  error?: string;
+};
 
 export function validateMobileZavImage({ mediaType, size }: Pick<ZavPickedImage, "mediaType" | "size">) {
   if (!zavImageTypes.some((type) => type === mediaType))

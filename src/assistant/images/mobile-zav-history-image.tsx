@@ -5,8 +5,10 @@ import { apiBaseUrl } from "@/server/transport/endpoints";
 import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import type { MobileZavHistoryImageProps } from "../contracts";
+import type { ZavAttachment } from "../records/attachments";
 import { ImagePreview } from "./components/image-preview";
+
+type MobileZavHistoryImageProps = { attachment: ZavAttachment };
 
 /** A picture that was sent with a question. */
 export function MobileZavHistoryImage({ attachment }: MobileZavHistoryImageProps) {

@@ -3,8 +3,9 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import type { MobileZavImageDraftsProps, ZavImageDraftItem } from "../contracts";
 import { ImagePreview } from "./components/image-preview";
+import type { ZavImageDraftItem } from "./image-draft";
+import type { ZavImageDraft } from "./use-mobile-zav-image-draft";
 
 function progressText({ attachment, progress }: ZavImageDraftItem) {
   if (attachment) return "上传完成";
@@ -12,6 +13,8 @@ function progressText({ attachment, progress }: ZavImageDraftItem) {
   if (progress === 1) return "正在确认上传…";
   return fillCopy("上传中 {percent}%", { percent: Math.round(progress * 100) });
 }
+
+type MobileZavImageDraftsProps = { draft: ZavImageDraft; disabled: boolean };
 
 /** The pictures that go along with the next question. */
 export function MobileZavImageDrafts({ draft, disabled }: MobileZavImageDraftsProps) {

@@ -10,9 +10,8 @@ import { mobileTrpcHeaders } from "@/server/transport/procedure-client";
 import { pickMobilePhotos } from "@/ui/photo-picking";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useStableFunctions } from "@/ui/use-stable-functions";
-import type { ZavImageDraft } from "../contracts";
-import { zavMessageMaxImages } from "../records/attachments";
-import { createMobileZavImageDraft } from "./image-draft";
+import { type ZavAttachment, zavMessageMaxImages } from "../records/attachments";
+import { createMobileZavImageDraft, type ZavImageDraftItem } from "./image-draft";
 import { uploadMobileZavImage } from "./upload-image";
 
 const longestName = 255;
@@ -44,6 +43,22 @@ function createDraft(reportError: (error: unknown) => void) {
     },
   });
 }
+
+export type ZavImageDraft = {
+  items: readonly ZavImageDraftItem[];
+  /** All pictures have arrived, or there are none. */
+  ready: boolean;
+  picking: boolean;
+  pick: () => void;
+  retry: (id: string) => void;
+  remove: (id: string) => void;
+  /** Throws while a picture is still missing at the server. */
+  attachments: () => ZavAttachment[];
+  /** Forgets pictures that were sent. */
+  release: () => void;
+  /** Throws the draft away, at the server as well. */
+  clear: () => void;
+};
 
 /** The pictures of the next question. `scope` names its conversation: another one begins without pictures. */
 export function useMobileZavImageDraft(scope: string, report: (error: unknown) => void): ZavImageDraft {

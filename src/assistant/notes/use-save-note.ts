@@ -9,7 +9,7 @@ import {
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
-import type { ZavSource } from "../contracts";
+import type { ZavSource } from "../records/messages";
 
 type NoteKind = "sentence" | "word";
 type MessageNote = { kind: NoteKind; text: string; zavSource: ZavSource };

@@ -10,10 +10,18 @@ import { FullScreenPage } from "@/ui/full-screen-page";
 import { Input } from "@/ui/input";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-import type { ZavSaveNoteProps } from "../contracts";
+import type { ZavSource } from "../records/messages";
 import { useSaveNote } from "./use-save-note";
 
 const longestNote = 4_000;
+
+type ZavSaveNoteProps = {
+  text: string;
+  source?: ZavSource;
+  /** Drawn within another window. */
+  embedded?: boolean;
+  onClose: () => void;
+};
 
 /** Keeps a sentence or a word of a conversation in the notebook. Embedded, title and way out are the host's. */
 export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSaveNoteProps) {

@@ -2,15 +2,25 @@ import { type ReactNode, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import type { LearningLanguage } from "@/model/learning-languages";
 import { FullScreenPage } from "@/ui/full-screen-page";
 import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { Pill } from "@/ui/pill";
 import { useSidePane } from "@/ui/side-pane";
 import { Text } from "@/ui/text";
-import type { ZavSelectTextProps } from "../contracts";
 import { SelectableMarkdown } from "../markdown/zav-markdown";
+import type { ZavSource } from "../records/messages";
 import { ZavSaveNote } from "./zav-save-note";
+
+type ZavSelectTextProps = {
+  /** Markdown. */
+  text: string;
+  sourceMessage: ZavSource;
+  translationLanguage: LearningLanguage;
+  onClose: () => void;
+  onQuote: (text: string) => void;
+};
 
 /** Shows a message as a text to select from, and what can be done with the selection. */
 export function ZavSelectText(props: ZavSelectTextProps) {

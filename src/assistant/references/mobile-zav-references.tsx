@@ -4,11 +4,10 @@ import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import type { MobileZavReferencesProps } from "../contracts";
 import { PromptInputButton } from "../conversation/components/prompt-input";
 import { ReferencePicker } from "./components/reference-picker";
 import type { MaterialChoice } from "./queries";
-import { useConversationReferences } from "./use-conversation-references";
+import { type MobileZavReferencesProps, useConversationReferences } from "./use-conversation-references";
 
 /** Says how many materials the conversation may read from, and opens their choice. */
 export function MobileZavReferences(props: MobileZavReferencesProps) {

@@ -1,13 +1,22 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { useState } from "react";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import type { MobileZavReferencesProps } from "../contracts";
+import type { ZavChat } from "../engine/chat";
 import {
   type ZavMaterialReference,
   zavConversationReferenceLimit,
   zavReferenceKey,
 } from "../records/references";
 import { conversationReferencesQuery } from "./queries";
+
+export type MobileZavReferencesProps = {
+  chat: ZavChat;
+  userId?: string;
+  readingEnabled: boolean;
+  /** What the learner has open. */
+  material?: ZavMaterialReference;
+  readOnly: boolean;
+};
 
 /** The references of the open conversation, and their changes. */
 export function useConversationReferences(props: MobileZavReferencesProps) {

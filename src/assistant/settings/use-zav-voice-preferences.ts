@@ -2,7 +2,6 @@ import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/r
 import { readSetting, writeSetting } from "@/platform/settings-store";
 import { defaultZavSpeechVoice } from "@/preferences/speech-voices";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import type { UseZavVoicePreferences } from "../contracts";
 import { defaultZavCallVoice, type ZavVoicePreferences, zavVoicePreferencesSchema } from "../records/voice";
 
 const settingKey = (userId: string) => `brimvex.zav.voice.${userId}`;
@@ -37,7 +36,7 @@ const preferencesQuery = (userId = "") =>
   });
 
 /** The voices that the learner has chosen on this device. */
-export const useZavVoicePreferences: UseZavVoicePreferences = (userId) => {
+export function useZavVoicePreferences(userId?: string) {
   const cache = useQueryClient();
   const { queryKey } = preferencesQuery(userId);
   const query = useQuery(preferencesQuery(userId));
@@ -52,4 +51,4 @@ export const useZavVoicePreferences: UseZavVoicePreferences = (userId) => {
     onSuccess: (saved) => cache.setQueryData(queryKey, saved),
   });
   return { query, save };
-};
+}

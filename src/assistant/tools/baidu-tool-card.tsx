@@ -7,13 +7,19 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
-import type { ZavToolCardProps } from "../contracts";
 import { mobileZavDestination } from "../markdown/zav-links";
 import { ZAV_BAIDU_IMPORT_LIMIT, type ZavBaiduFile } from "../records/tool-baidu";
 import { isUnderWay } from "./card-imports";
 import { useFollowUpText } from "./follow-up-prompts";
 import { shortName } from "./outside-name";
-import { ManageConnections, ToolActions, ToolNote, ToolResult, ToolSurface } from "./tool-card-parts";
+import {
+  ManageConnections,
+  ToolActions,
+  ToolNote,
+  ToolResult,
+  ToolSurface,
+  type ZavToolCardProps,
+} from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 import { type DriveResult, useCardImport } from "./use-card-import";
 

@@ -1,11 +1,10 @@
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AlertText } from "@/ui/form-field";
-import type { ZavToolCardProps } from "../contracts";
 import { toolName } from "../records/messages";
 import { ZavBaiduToolCard } from "./baidu-tool-card";
 import { NotionResult } from "./notion-result";
 import { getToolCallState, type ToolCallState } from "./tool-call-state";
-import { ManageConnections, ToolSurface } from "./tool-card-parts";
+import { ManageConnections, ToolSurface, type ZavToolCardProps } from "./tool-card-parts";
 import { WorkspaceResult } from "./workspace-result";
 
 const externalZavToolTitles: Record<string, [chinese: string, english: string]> = {

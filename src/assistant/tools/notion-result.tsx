@@ -2,7 +2,6 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
-import type { ZavToolCardProps } from "../contracts";
 import type {
   NotionReadAction,
   ReadNotionPageOutput,
@@ -12,7 +11,7 @@ import type {
 import { useFollowUpText } from "./follow-up-prompts";
 import { outsideName, shortName } from "./outside-name";
 import { ContentPreview, ExternalLink } from "./service-content";
-import { ToolActions, ToolNote } from "./tool-card-parts";
+import { ToolActions, ToolNote, type ZavToolCardProps } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 
 type NotionResultProps = Pick<ZavToolCardProps, "part" | "messageId" | "onNotionAction">;

@@ -5,6 +5,19 @@ import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
+import type { ZavToolPart } from "../records/messages";
+import type { NotionReadAction } from "../records/notion-records";
+
+export type ZavToolCardProps = {
+  part: ZavToolPart;
+  /** The reply that holds the call is still being written. */
+  streaming: boolean;
+  messageId: string;
+  onSession: (id: string) => void;
+  /** Absent while no question can be sent, like the next one. */
+  onFollowUp?: (text: string) => void;
+  onNotionAction?: (text: string, action: NotionReadAction) => void;
+};
 
 type ToolSurfaceProps = PropsWithChildren<{
   /** In the learner's language. */

@@ -3,13 +3,12 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { asRecord } from "@/model/record-fields";
 import { AlertText } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
-import type { ZavToolCardProps } from "../contracts";
 import type { GoogleWorkspaceWriteOutput } from "../records/google-records";
 import { toolName } from "../records/messages";
 import { useFollowUpText } from "./follow-up-prompts";
 import { outsideName, shortName } from "./outside-name";
 import { ContentPreview, ExternalLink } from "./service-content";
-import { ToolNote } from "./tool-card-parts";
+import { ToolNote, type ZavToolCardProps } from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 
 const kindInPrompt = (tool: string) => {

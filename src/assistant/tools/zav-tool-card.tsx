@@ -1,12 +1,17 @@
 import { useRouter } from "expo-router";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AlertText } from "@/ui/form-field";
-import type { ZavToolCardProps } from "../contracts";
 import { useFollowLink } from "../markdown/use-follow-link";
 import { toolName } from "../records/messages";
 import { ExternalZavToolCard, isExternalZavTool } from "./external-tool-card";
 import { getToolCallState, type ToolCallState } from "./tool-call-state";
-import { ManageConnections, ToolNote, ToolResult, ToolSurface } from "./tool-card-parts";
+import {
+  ManageConnections,
+  ToolNote,
+  ToolResult,
+  ToolSurface,
+  type ZavToolCardProps,
+} from "./tool-card-parts";
 import { readToolOutput } from "./tool-outputs";
 import { type ZavToolRow, zavToolRows } from "./tool-rows";
 

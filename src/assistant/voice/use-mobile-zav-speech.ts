@@ -3,15 +3,44 @@ import { useIsFocused } from "expo-router";
 import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from "react";
 import { subscribeAppHidden } from "@/platform/app-state";
 import { microcreditsPerCredit } from "@/server/credits/credits";
-import type { UseMobileZavSpeech } from "../contracts";
 import { useZavVoicePreferences } from "../settings/use-zav-voice-preferences";
 import { voiceCapabilitiesQuery, voiceServices } from "./voice-api";
+import type { ZavSpeechOptions } from "./voice-services";
+import type { VoiceCaptureState } from "./voice-slot";
 import { createZavSpeech } from "./zav-speech";
+
+/** Prices are credits, for a minute of dictation and for 1,000 characters that are read aloud. */
+export type ZavSpeech = {
+  dictation?: VoiceCaptureState;
+  call?: VoiceCaptureState;
+  /** A dictation or a call holds the conversation. */
+  locked: boolean;
+  dictationAvailable: boolean;
+  dictationPrice: number;
+  startDictation: () => void;
+  finishDictation: () => void;
+  resumeDictation: () => void;
+  cancelDictation: () => void;
+  callAvailable: boolean;
+  startCall: () => void;
+  resumeCall: () => void;
+  interruptCall: () => void;
+  endCall: () => void;
+  /** Of reading aloud, like the rest. */
+  available: boolean;
+  price: number;
+  /** The message that is being read. */
+  readId?: string;
+  /** Reading it again costs nothing. */
+  canReplay: (id: string) => boolean;
+  /** Reads a message, or stops reading it. */
+  read: (id: string) => void;
+};
 
 const credits = (microcredits = 0) => microcredits / microcreditsPerCredit;
 
 /** Dictation, calls and reading aloud for the conversation on screen. */
-export const useMobileZavSpeech: UseMobileZavSpeech = ({ scope, ...options }) => {
+export function useMobileZavSpeech({ scope, ...options }: ZavSpeechOptions): ZavSpeech {
   const { userId, enabled, busy } = options;
   const { data: capabilities } = useQuery({
     ...voiceCapabilitiesQuery(userId),
@@ -51,4 +80,4 @@ export const useMobileZavSpeech: UseMobileZavSpeech = ({ scope, ...options }) =>
     readId,
     canReplay: (id) => recorded?.id === id && recorded.voice === voices?.speech,
   };
-};
+}

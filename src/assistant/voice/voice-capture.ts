@@ -1,4 +1,3 @@
-import type { VoiceCaptureState } from "../contracts";
 import {
   type ZavVoiceEvent,
   type ZavVoiceMode,
@@ -7,7 +6,7 @@ import {
 } from "../records/voice";
 import { DictatedText } from "./dictated-text";
 import { VoiceLine } from "./voice-line";
-import { VoiceActivity, type VoiceSlot } from "./voice-slot";
+import { VoiceActivity, type VoiceCaptureState, type VoiceSlot } from "./voice-slot";
 
 const serverWaitMs = 20_000;
 

@@ -1,6 +1,19 @@
 import type { CreateVoiceAudio } from "@/platform/voice-audio-contract";
-import type { ZavSpeechOptions, ZavVoiceContext } from "../contracts";
+import type { ZavChat, ZavVoiceContext } from "../engine/chat";
 import type { ZavVoiceCapabilities, ZavVoiceMode, ZavVoicePreferences } from "../records/voice";
+
+export type ZavSpeechOptions = {
+  userId?: string;
+  /** Names the open conversation: a change ends whatever speaks or listens. */
+  scope: string;
+  enabled: boolean;
+  busy?: boolean;
+  report: (error: unknown) => void;
+  /** Dictation needs it. */
+  appendDraft?: (text: string) => void;
+  /** Calls need it. */
+  chat?: ZavChat;
+};
 
 /** What the owner tells with each drawing. */
 export type VoiceInputs = Omit<ZavSpeechOptions, "scope"> & {

@@ -1,8 +1,15 @@
 import { createListeners } from "@/platform/listeners";
 import { endSoundTurn, takeSoundTurn } from "@/platform/sound-turn";
 import type { VoiceAudio } from "@/platform/voice-audio-contract";
-import type { VoiceCaptureState } from "../contracts";
+import type { ZavVoiceMode } from "../records/voice";
 import type { VoiceInputs, VoiceServices } from "./voice-services";
+
+export type VoiceCaptureState = {
+  mode: ZavVoiceMode;
+  phase: "connecting" | "listening" | "paused" | "thinking" | "speaking" | "finishing";
+  /** What has been understood so far. */
+  text: string;
+};
 
 /** What listens or speaks: a dictation, a call, or a reply that is read aloud. */
 export class VoiceActivity {

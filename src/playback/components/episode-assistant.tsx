@@ -1,7 +1,6 @@
 import type { Ref } from "react";
-import type { MobileZavSheetProps, ZavSheetHandle } from "@/assistant/contracts";
 import { zavExcerptLength } from "@/assistant/records/positions";
-import { MobileZavSheet } from "@/assistant/zav-sheet";
+import { MobileZavSheet, type MobileZavSheetProps, type ZavSheetHandle } from "@/assistant/zav-sheet";
 import { cutText } from "@/model/cut-text";
 import type { PlaybackData } from "../player/playback-data";
 import { usePlayback } from "../player/playback-provider";

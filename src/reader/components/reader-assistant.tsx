@@ -1,7 +1,6 @@
 import type { Ref } from "react";
-import type { MobileZavSheetProps, ZavSheetHandle } from "@/assistant/contracts";
 import type { ZavPosition } from "@/assistant/records/positions";
-import { MobileZavSheet } from "@/assistant/zav-sheet";
+import { MobileZavSheet, type MobileZavSheetProps, type ZavSheetHandle } from "@/assistant/zav-sheet";
 
 type ReaderAssistantProps = Pick<MobileZavSheetProps, "inline" | "onOpenChange"> & {
   ref: Ref<ZavSheetHandle>;

@@ -1,8 +1,8 @@
 import { useIsFocused, useRouter } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
-import type { ZavSheetHandle } from "@/assistant/contracts";
 import { zavExcerptLength } from "@/assistant/records/positions";
+import type { ZavSheetHandle } from "@/assistant/zav-sheet";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
 import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";

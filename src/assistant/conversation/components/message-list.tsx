@@ -1,4 +1,5 @@
-import type { ZavChat, ZavSpeech } from "../../contracts";
+import type { ZavChat } from "../../engine/chat";
+import type { ZavSpeech } from "../../voice/use-mobile-zav-speech";
 import { type MessageHandlers, MessageRow } from "./message-row";
 
 type MessageListProps = Pick<ZavChat, "messages" | "busy" | "ready" | "sessionId" | "canRetry"> & {

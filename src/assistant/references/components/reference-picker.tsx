@@ -8,11 +8,10 @@ import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
-import type { MobileZavReferencesProps } from "../../contracts";
 import { SearchLine } from "../../history/components/search-line";
 import { zavReferenceKey } from "../../records/references";
 import { type MaterialChoice, referenceMaterialsQuery } from "../queries";
-import type { ConversationReferences } from "../use-conversation-references";
+import type { ConversationReferences, MobileZavReferencesProps } from "../use-conversation-references";
 import { MaterialRow } from "./material-row";
 
 type ReferencePickerProps = MobileZavReferencesProps & {

@@ -1,7 +1,7 @@
 import type { QueryClient, QueryKey } from "@tanstack/react-query";
-import type { ZavChatOptions } from "../contracts";
 import type { ZavContext } from "../records/contexts";
 import type { ZavMessage } from "../records/messages";
+import type { ZavChatOptions } from "./chat";
 import type { LoadedConversation } from "./stored-conversation";
 import type { ZavApi } from "./zav-api";
 
