@@ -51,7 +51,6 @@ export const readLookupOptions = (input: WordLookupInput) =>
     queryKey: mobileQueryKeys.lookup(...lookupKey(input)),
     queryFn: ({ signal }) => lookupWord(input, signal),
     staleTime: 300_000,
-    retry: 1,
     refetchOnMount,
   });
 

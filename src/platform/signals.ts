@@ -8,6 +8,9 @@ const named = (name: string, message: string) => Object.assign(new Error(message
 /** What a request ends with when nobody waits for it any more. */
 export const cancelled = () => named("AbortError", "Request cancelled");
 
+/** What a request ends with that nobody has answered in time. */
+export const tookTooLong = () => named("TimeoutError", "服务器没有及时回应。");
+
 /** To be called after each wait of a request, so that a cancelled one stops there. */
 export function throwIfAborted(signal: AbortSignal | null | undefined) {
   if (signal?.aborted) throw cancelled();
@@ -65,7 +68,7 @@ export async function withinLimit<Result>(
     };
   });
   const leave = () => end(cancelled());
-  const timer = setTimeout(() => end(named("TimeoutError", "服务器没有及时回应。")), limitMs);
+  const timer = setTimeout(() => end(tookTooLong()), limitMs);
   outer?.addEventListener("abort", leave);
   try {
     return await Promise.race([run(controller.signal), ended]);

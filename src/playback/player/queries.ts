@@ -8,6 +8,7 @@ import { throwIfAborted } from "@/platform/signals";
 import type { MediaProgressItem } from "@/progress/media-progress-item";
 import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import { pendingMatchesProgressVersion } from "@/progress/progress-version";
+import { downloaded } from "@/reader/records/patience";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { fetchRenewableMedia, mediaReadObjectIdentity } from "@/server/storage/signed-files";
 import { isWebPage } from "@/server/storage/web-page";
@@ -122,12 +123,14 @@ export const subtitleCuesQuery = (
       if (!url) throw new Error(missingId);
       const renewed = async () =>
         matchingSubtitleUrl(url, await client.fetchQuery(signedEpisodeQuery(episodeId, ownerId)));
-      const response = await fetchRenewableMedia(url, renewed, signal);
-      if (!response.ok) throw new Error(`字幕加载失败：${response.status}`);
-      const text = await wholeText(response);
-      if (isWebPage(text, response.headers.get("content-type")))
-        throw new Error("A web page came in their place");
-      return parseSubtitleText(text);
+      return downloaded(async (limited) => {
+        const response = await fetchRenewableMedia(url, renewed, limited);
+        if (!response.ok) throw new Error(`字幕加载失败：${response.status}`);
+        const text = await wholeText(response);
+        if (isWebPage(text, response.headers.get("content-type")))
+          throw new Error("A web page came in their place");
+        return parseSubtitleText(text);
+      }, signal);
     },
     enabled: Boolean(episodeId && url),
     staleTime: mobileStaleTime,

@@ -11,6 +11,7 @@ import {
   originalArtifactRequestSchema,
   originalEbookDescriptor,
 } from "./original-book";
+import { downloaded } from "./patience";
 
 /** The storage no longer accepts the address. */
 export class OriginalAccessExpired extends Error {
@@ -32,7 +33,8 @@ export async function downloadArtifact(
 ): Promise<Uint8Array> {
   throwIfAborted(signal);
   // The signature is the permission: an object store must never see the learner's session.
-  const response = await fetcher(url, { credentials: "omit", referrerPolicy: "no-referrer", signal });
+  const request = { credentials: "omit", referrerPolicy: "no-referrer" } as const;
+  const response = await downloaded((limited) => fetcher(url, { ...request, signal: limited }), signal);
   const body = response.body?.getReader();
   try {
     if (response.status === 401 || response.status === 403) throw new OriginalAccessExpired();
@@ -46,7 +48,7 @@ export async function downloadArtifact(
     let length = 0;
     for (;;) {
       throwIfAborted(signal);
-      const { done, value } = await body.read();
+      const { done, value } = await downloaded(() => body.read(), signal);
       if (done) break;
       length += value.length;
       withinLimit(length);

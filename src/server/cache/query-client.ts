@@ -1,6 +1,7 @@
 import { focusManager, onlineManager, QueryClient } from "@tanstack/react-query";
 import { subscribeAppActive } from "@/platform/app-state";
 import { readOnline, subscribeOnline } from "@/platform/network-state";
+import { isSilence } from "../transport/network-failure";
 
 /** Without a network a call fails at once, and the screen can say so; left to wait, it would look like endless loading. */
 const networkMode = "always";
@@ -14,7 +15,8 @@ export const queryClient = new QueryClient({
       refetchOnMount: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: true,
-      retry: 1,
+      // Whoever has waited for a silent server does not wait a second time unasked.
+      retry: (failures, error) => failures < 1 && !isSilence(error),
       networkMode,
     },
     mutations: { retry: 0, networkMode },

@@ -20,6 +20,9 @@ export const isStrangersAnswer = (error: unknown) =>
     ({ name, message }) => name === "SyntaxError" || message.startsWith("Unable to transform response"),
   );
 
+/** Whether nobody has answered in time. */
+export const isSilence = (error: unknown) => chainOf(error).some(({ name }) => name === "TimeoutError");
+
 /**
  * Whether a request failed because the server could not be reached. A request that was cancelled or took too long
  * says nothing about the network and does not count; neither does a refusal, whatever its text.

@@ -62,6 +62,19 @@ test("a call that is given up ends at once, also within a shared request", async
   expect(requests).toHaveLength(1);
 });
 
+test("a call that nobody answers ends after a while, a change later than a question", async () => {
+  jest.useFakeTimers();
+  globalThis.fetch = () => new Promise(() => {});
+  const ended = jest.fn();
+  void client.query("user.me").catch(({ message }) => ended(message));
+  void client.mutation("user.updateProfile").catch(({ message }) => ended(message));
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(ended.mock.calls).toEqual([["服务器没有及时回应。"]]);
+  await jest.advanceTimersByTimeAsync(60_000);
+  expect(ended).toHaveBeenCalledTimes(2);
+  jest.useRealTimers();
+});
+
 test("a refused call has the session checked once, one of an ended session does not", async () => {
   const revalidate = jest.fn();
   const unsubscribe = subscribeSessionRevalidation(revalidate);

@@ -1,7 +1,7 @@
 import { httpBatchLink, httpLink, splitLink, TRPCClientError, type TRPCLink } from "@trpc/client";
 import { observable } from "@trpc/server/observable";
 import { hasReviewSnapshot } from "@/model/review-snapshot";
-import { cancelled } from "@/platform/signals";
+import { cancelled, tookTooLong } from "@/platform/signals";
 import type { AppRouter } from "../../../local-server/router";
 import { requestSessionRevalidation, sessionGeneration } from "../session/auth-status";
 import { readServerErrorData } from "./server-error";
@@ -34,17 +34,28 @@ const hearAnswers: TRPCLink<AppRouter> =
       });
     });
 
+/**
+ * After so long the server does not answer any more, and the learner can only try again: phones themselves would wait
+ * for ever, and a form that saves can't be left. What the server has to write first, such as an explanation, takes time.
+ */
+const questionLimitMs = 20_000;
+const changeLimitMs = 90_000;
+
 /** A request that several calls share is cut off only once all of them are cancelled. Each call ends by itself. */
-const endWithSignal: TRPCLink<AppRouter> =
+const endEachCall: TRPCLink<AppRouter> =
   () =>
   ({ op, next }) =>
     observable((observer) => {
-      const end = () => observer.error(TRPCClientError.from(cancelled()));
-      op.signal?.addEventListener("abort", end);
+      const end = (reason: Error) => observer.error(TRPCClientError.from(reason));
+      const leave = () => end(cancelled());
+      const limitMs = op.type === "query" ? questionLimitMs : changeLimitMs;
+      const timer = setTimeout(() => end(tookTooLong()), limitMs);
+      op.signal?.addEventListener("abort", leave);
       const call = next(op).subscribe(observer);
-      if (op.signal?.aborted) end();
+      if (op.signal?.aborted) leave();
       return () => {
-        op.signal?.removeEventListener("abort", end);
+        clearTimeout(timer);
+        op.signal?.removeEventListener("abort", leave);
         call.unsubscribe();
       };
     });
@@ -62,7 +73,7 @@ export function procedureLinks({ url, headers, credentials }: Transport): TRPCLi
   };
   return [
     hearAnswers,
-    endWithSignal,
+    endEachCall,
     splitLink({
       condition: ({ path }) => path === "user.getAccountDeletionStatus",
       true: httpLink(transport),
