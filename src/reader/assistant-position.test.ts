@@ -1,7 +1,7 @@
 import { assistantPosition } from "./assistant-position";
 import { paginateReaderBlocks } from "./pages/pagination";
 import { createReaderBlocks } from "./pages/reader-blocks";
-import { selectPassage } from "./reader-selection";
+import { editSelection, selectPassage } from "./reader-selection";
 
 const section = (id: string, contentHtml: string, pageStart: number) => ({
   ...{ id, title: id, contentHtml, contentText: "", cues: [], translationText: null, pageStart },
@@ -27,4 +27,11 @@ test("a question belongs to the first passage of the page, or to the one that th
     ...{ sectionIndex: 1, pageNumber: 9, excerpt: "It comes." },
   });
   expect(assistantPosition(data, undefined, undefined)).toBeUndefined();
+
+  // A book's passage stays where it is when its text is changed and the pages are turned.
+  const ebookLocator = { kind: "epub" as const, contentChecksum: "c", cfi: "epubcfi(/6/4!/4/2)" };
+  const chosen = selectPassage("doc", { ...held, ebookLocator }, passage, 0);
+  expect(assistantPosition(data, page, editSelection(chosen, "comes"))).toMatchObject({
+    ...{ sectionIndex: 1, excerpt: "comes", ebookLocator },
+  });
 });

@@ -17,14 +17,14 @@ export function assistantPosition(
   page: ReaderPage | undefined,
   selection: ReaderSelection | undefined,
 ): ZavPosition | undefined {
-  if (!data || !(selection || page)) return undefined;
-  const { documentSectionId, ebookLocator } = selection?.source ?? {};
-  const selected = data.sections.findIndex(({ id }) => id === documentSectionId);
-  const sectionIndex = selected >= 0 ? selected : (page?.sectionIndex ?? data.ebookChapterIndex ?? 0);
+  const place = selection?.place ?? page;
+  if (!data || !place) return undefined;
+  const { sectionIndex } = place;
+  const text = selection?.text.trim() || selection?.passage.text || leadingText(page);
   return {
     sectionIndex,
     pageNumber: data.sections[sectionIndex]?.pageStart ?? undefined,
-    excerpt: cutText(selection?.text ?? leadingText(page) ?? "", zavExcerptLength),
-    ebookLocator: (selection ? ebookLocator : page && ebookPageLocator(data, page)) ?? undefined,
+    excerpt: cutText(text ?? "", zavExcerptLength),
+    ebookLocator: selection ? selection.place.ebookLocator : page && ebookPageLocator(data, page),
   };
 }

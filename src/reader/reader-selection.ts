@@ -1,3 +1,4 @@
+import type { EbookLocator } from "@/model/ebook-locator";
 import type { LearningSource } from "@/model/learning-sources";
 import type { ReaderBlock } from "./pages/reader-blocks";
 import type { ReaderFragment } from "./pages/reader-pages";
@@ -12,6 +13,8 @@ export type ReaderSelection = {
   source: LearningSource;
   /** Stays marked in the text until another passage is chosen. */
   passage: ReaderFragment;
+  /** Where the passage stands, whatever the learner makes of its text. */
+  place: { sectionIndex: number; ebookLocator?: EbookLocator };
   /** The translation of the chosen sentence. */
   translation: string | null;
   /** Chinese copy on what the selection is good for. */
@@ -38,8 +41,8 @@ export function selectPassage(
   passage: ReaderFragment,
   share: number,
 ): ReaderSelection {
-  const { cues, ebookLocator, sectionId, contentText } = block;
-  const chosen = { passage, translation: null };
+  const { cues, ebookLocator, sectionId, sectionIndex, contentText } = block;
+  const chosen = { passage, place: { sectionIndex, ebookLocator }, translation: null };
   if (ebookLocator) {
     const hint = "已定位到书籍段落，可保存到学习。";
     return { ...chosen, text: contentText, cues, source: { documentId, ebookLocator }, hint };
