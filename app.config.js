@@ -59,6 +59,25 @@ const voices = [
   },
 ];
 
+/** For numbers on the app's icon, which it never paints: each phone maker has words of their own. */
+const badgePermissions = [
+  ...["com.sec.android.provider.badge.permission.READ", "com.sec.android.provider.badge.permission.WRITE"],
+  ...["com.htc.launcher.permission.READ_SETTINGS", "com.htc.launcher.permission.UPDATE_SHORTCUT"],
+  "com.sonyericsson.home.permission.BROADCAST_BADGE",
+  "com.sonymobile.home.permission.PROVIDER_INSERT_BADGE",
+  "com.anddoes.launcher.permission.UPDATE_COUNT",
+  "com.majeur.launcher.permission.UPDATE_BADGE",
+  "com.huawei.android.launcher.permission.CHANGE_BADGE",
+  "com.huawei.android.launcher.permission.READ_SETTINGS",
+  "com.huawei.android.launcher.permission.WRITE_SETTINGS",
+  "android.permission.READ_APP_BADGE",
+  ...["com.oppo.launcher.permission.READ_SETTINGS", "com.oppo.launcher.permission.WRITE_SETTINGS"],
+  ...[
+    "me.everything.badger.permission.BADGE_COUNT_READ",
+    "me.everything.badger.permission.BADGE_COUNT_WRITE",
+  ],
+];
+
 const shareTypes = ["text/*", "video/*", "audio/*", "application/epub+zip", "application/pdf"];
 
 /** @type {import("expo/config").ExpoConfig} */
@@ -92,6 +111,7 @@ module.exports = {
     package: "app.brimvex.mobile",
     blockedPermissions: [
       "android.permission.CAMERA",
+      ...badgePermissions,
       // Development tools ask for it, to draw over other apps. A released app must not.
       "android.permission.SYSTEM_ALERT_WINDOW",
       // Libraries ask for them, but what the system's pickers and shares hand over may be read without.
