@@ -10,16 +10,18 @@ const mockConnect = async (from: string) => {
   if (part.size < 9) throw new Error("The connection broke");
 };
 jest.mock("expo-file-system", () => ({
-  File: { createDownloadTask: () => ({ downloadAsync: () => mockConnect("0") }) },
+  File: { createDownloadTask: (url: string) => ({ downloadAsync: () => mockConnect(`${url} 0`) }) },
   DownloadTask: {
-    fromSavable: ({ resumeData }: { resumeData: string }) => ({ resumeAsync: () => mockConnect(resumeData) }),
+    fromSavable: ({ url, resumeData }: { url: string; resumeData: string }) => ({
+      resumeAsync: () => mockConnect(`${url} ${resumeData}`),
+    }),
   },
 }));
-const mockReturns: (() => void)[] = [];
+let mockReturn = () => {};
 jest.mock("./app-state", () => ({
   isAppActive: () => false,
   subscribeAppActive: (listener: () => void) => {
-    mockReturns.push(listener);
+    mockReturn = listener;
     return () => {};
   },
 }));
@@ -27,26 +29,34 @@ jest.mock("./app-state", () => ({
 import type { File } from "expo-file-system";
 import { downloadInBackground } from "./background-download";
 
-const settled = () => new Promise((resolve) => setTimeout(resolve, 0));
-
 async function download(...broughtByConnections: number[]) {
   connections = broughtByConnections;
   Object.assign(part, { exists: false, size: 0 });
   asked.length = 0;
-  const end = downloadInBackground("https://example.com/film", part as File).then(
-    () => "whole",
-    () => "failed",
+  let signatures = 0;
+  let end = "";
+  downloadInBackground("film", part as File, async () => `film#${++signatures}`).then(
+    () => {
+      end = "whole";
+    },
+    () => {
+      end = "failed";
+    },
   );
-  for (let returned = 0; returned < 3; returned++) {
-    await settled();
-    mockReturns.shift()?.();
+  while (!end) {
+    await jest.advanceTimersByTimeAsync(3_000);
+    mockReturn();
   }
   return end;
 }
 
 test("a download goes on where the connection broke, and ends when nothing comes any more", async () => {
-  expect(await download(5, 2, 2)).toBe("whole");
-  expect(asked).toEqual(["0", "5", "7"]);
-  expect(await download(5, 0)).toBe("failed");
-  expect(asked).toEqual(["0", "5"]);
+  jest.useFakeTimers();
+  // Nothing comes while the phone looks for its network.
+  expect(await download(5, 0, 0, 2, 2)).toBe("whole");
+  expect(asked).toEqual(["film 0", "film#1 5", "film#2 5", "film#3 5", "film#4 7"]);
+  expect(await download(5)).toBe("failed");
+  expect(await download(0)).toBe("failed");
+  expect(asked).toEqual(["film 0"]);
+  jest.useRealTimers();
 });

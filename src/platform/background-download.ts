@@ -1,6 +1,12 @@
 import { DownloadTask, File } from "expo-file-system";
 import { isAppActive, subscribeAppActive } from "./app-state";
 
+const options = { sessionType: "background" } as const;
+
+/** A phone that wakes up needs some seconds to find its network. */
+const fruitlessTries = 5;
+const pauseMs = 3_000;
+
 const inFront = () =>
   new Promise<void>((resolve) => {
     if (isAppActive()) return resolve();
@@ -12,11 +18,11 @@ const inFront = () =>
 
 /**
  * Downloads to a file also while the phone is locked. An iPhone goes on by itself. Android cuts the connection after some
- * minutes; the rest is fetched when the learner is back, as long as each try brings something.
+ * time; the rest is fetched when the learner is back, from an address that `renew` gives.
  */
-export async function downloadInBackground(url: string, part: File, signal?: AbortSignal) {
-  const options = { sessionType: "background", signal } as const;
+export async function downloadInBackground(url: string, part: File, renew: () => Promise<string>) {
   let received = 0;
+  let failures = 0;
   let download = () => File.createDownloadTask(url, part, options).downloadAsync();
   for (;;) {
     try {
@@ -24,11 +30,15 @@ export async function downloadInBackground(url: string, part: File, signal?: Abo
     } catch (error) {
       // An iPhone keeps what has come to itself until all of it is there.
       const size = part.exists ? part.size : 0;
-      if (signal?.aborted || size <= received) throw error;
+      failures = size > received ? 0 : failures + 1;
+      if (size === 0 || failures === fruitlessTries) throw error;
       received = size;
       await inFront();
-      const rest = { url, fileUri: part.uri, isDirectory: false, resumeData: String(size) };
-      download = () => DownloadTask.fromSavable(rest, options).resumeAsync();
+      if (failures > 0) await new Promise((resolve) => setTimeout(resolve, pauseMs));
+      download = async () => {
+        const rest = { url: await renew(), fileUri: part.uri, isDirectory: false, resumeData: String(size) };
+        return DownloadTask.fromSavable(rest, options).resumeAsync();
+      };
     }
   }
 }

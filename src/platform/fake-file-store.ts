@@ -20,8 +20,8 @@ export function createFakeFileStore() {
       folders.delete(name);
     }
   };
-  const save = async (address: string, path: string, signal?: AbortSignal) => {
-    const response = await fetch(address, { signal });
+  const save = async (address: string, path: string) => {
+    const response = await fetch(address);
     if (!response.ok) throw new Error(`Download failed (HTTP ${response.status})`);
     files.set(checked(path), new Uint8Array(await response.arrayBuffer()));
   };

@@ -19,8 +19,11 @@ export type FileStore = {
   open(path: string): Promise<LocalFile>;
   /** The file is replaced as a whole or, on a failure, not at all. Missing folders are made. */
   write(path: string, content: string | Uint8Array): Promise<void>;
-  /** Saves what the address answers, straight to the file. Nothing is left behind unless the answer was complete and a success. */
-  download(url: string, path: string, signal?: AbortSignal): Promise<void>;
+  /**
+   * Saves what the address answers, straight to the file. Nothing is left behind unless the answer was complete and a
+   * success. `renew` gives a new address of the same file: one that is signed may have ended before the download has.
+   */
+  download(url: string, path: string, renew: () => Promise<string>): Promise<void>;
   /** Takes a copy of a file that a picker or a share left on the device. */
   copyFrom(address: string, path: string): Promise<void>;
   /** A file replaces the one at its new place. A folder needs a free place, where browsers put its files one by one. */

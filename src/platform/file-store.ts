@@ -42,7 +42,7 @@ function createFileStore(root: Directory): FileStore {
     readText: (path) => file(path).text(),
     open: async (path) => openLocalFile(file(path).uri),
     write: (path, content) => replace(path, (part) => part.write(content)),
-    download: (url, path, signal) => replace(path, (part) => downloadInBackground(url, part, signal)),
+    download: (url, path, renew) => replace(path, (part) => downloadInBackground(url, part, renew)),
     copyFrom: (address, path) => replace(path, (part) => new File(address).copy(part)),
     move: async (from, to) => {
       const entry = found(from);

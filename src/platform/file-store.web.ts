@@ -112,8 +112,8 @@ function createFileStore(rootName: string): FileStore {
     },
     write: (path, content) =>
       replace(path, typeof content === "string" ? content : new Blob([content as Uint8Array<ArrayBuffer>])),
-    download: async (url, path, signal) => {
-      const response = await fetch(url, { credentials: "omit", signal });
+    download: async (url, path) => {
+      const response = await fetch(url, { credentials: "omit" });
       if (!response.ok || !response.body) throw new Error(`Download failed (HTTP ${response.status})`);
       await replace(path, response.body);
     },

@@ -1,9 +1,13 @@
 import type { FileStore } from "@/platform/file-store-contract";
+import { withinLimit } from "@/platform/signals";
 import type { PlaybackData } from "@/playback/records/playback-record";
 import { readEpisodeUrls } from "@/server/storage/episode-urls";
 import { MediaReadHttpError } from "@/server/storage/media-read-urls";
+import { mediaReadObjectIdentity } from "@/server/storage/signed-files";
 import { isWebPage } from "@/server/storage/web-page";
 import { offlineMediaName } from "./offline-records";
+
+const answerLimitMs = 12_000;
 
 /** Saves what an episode plays, beside all that the player shows of it now. */
 export async function writeEpisode(
@@ -12,12 +16,19 @@ export async function writeEpisode(
   episodeId: string,
   playback: PlaybackData,
 ) {
-  const urls = await readEpisodeUrls(episodeId, [playback.mediaKind, "download"]);
-  const url = urls.find((address) => address);
+  const purposes = [playback.mediaKind, "download"] as const;
+  const url = (await readEpisodeUrls(episodeId, purposes)).find((address) => address);
   if (!url) throw new MediaReadHttpError(404);
+  const file = mediaReadObjectIdentity(url);
+  const renew = async () => {
+    const urls = await withinLimit(answerLimitMs, (signal) => readEpisodeUrls(episodeId, purposes, signal));
+    const fresh = urls.find((address) => address && mediaReadObjectIdentity(address) === file);
+    if (!fresh) throw new MediaReadHttpError(404);
+    return fresh;
+  };
   const mediaName = offlineMediaName(url, playback.mediaKind);
   const path = `${folder}/${mediaName}`;
-  await files.download(url, path);
+  await files.download(url, path, renew);
   const media = await files.open(path);
   const start = new TextDecoder().decode(await media.read(100));
   media.close();
