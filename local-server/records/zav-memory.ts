@@ -9,7 +9,7 @@ export type MemoryEvidence = {
   eventId: string;
 };
 
-export type MemoryClaim = {
+type MemoryClaim = {
   id: string;
   content: string;
   status: "active" | "invalid";
@@ -17,7 +17,7 @@ export type MemoryClaim = {
   evidence: MemoryEvidence[];
 };
 
-export type MemoryEvent = {
+type MemoryEvent = {
   id: string;
   endedAt: string;
   question: string;

@@ -45,7 +45,7 @@ async function drop(context: Context, dropped: Attachment[]) {
 }
 
 /** Removes the pictures that no message holds and that no question will fetch any more. */
-export async function dropForgotten(context: Context) {
+async function dropForgotten(context: Context) {
   const { sessions, attachments } = context.world.conversations;
   await drop(
     context,

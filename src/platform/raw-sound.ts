@@ -12,7 +12,7 @@ export function soundBytes(samples: Float32Array) {
 }
 
 /** What the audio contexts of browsers and phones have in common. */
-export type SoundContext<Destination, Buffer> = {
+type SoundContext<Destination, Buffer> = {
   readonly currentTime: number;
   readonly destination: Destination;
   createBuffer: (channels: number, length: number, sampleRate: number) => Buffer;

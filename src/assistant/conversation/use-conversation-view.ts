@@ -29,7 +29,7 @@ export type MobileZavConversationProps = {
 };
 
 /** What the composer holds. */
-export type QuestionDraft = {
+type QuestionDraft = {
   text: string;
   /** The suggestion that was taken over, as long as its place goes along. */
   starter?: ZavSuggestion;

@@ -16,7 +16,7 @@ const answerLimitMs = 20_000;
 const ask = async <Reply>(schema: z.ZodType<Reply>, call: (signal: AbortSignal) => Promise<unknown>) =>
   schema.parse(await withinLimit(answerLimitMs, call));
 
-export type ReferenceChange = {
+type ReferenceChange = {
   sessionId: string;
   /** For a conversation that begins with this change. */
   createContext?: ZavSessionContext;

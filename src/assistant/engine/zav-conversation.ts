@@ -19,8 +19,6 @@ const openingKey = (options: ZavChatOptions) => {
   return JSON.stringify([contextKey(options), sessionId, mode, draftVersion, newDraft, deferDraftReferences]);
 };
 
-export type ZavConversation = ReturnType<typeof createZavConversation>;
-
 /** What one view of the assistant has open, and all that can be done there. */
 export function createZavConversation(config: ZavChatConfig, cache: QueryClient, first: ConversationInputs) {
   const store = new ConversationStore(config, cache, first);

@@ -47,8 +47,6 @@ type ImageDraftServices = {
   createId: () => string;
 };
 
-export type ImageDraftStore = ReturnType<typeof createMobileZavImageDraft>;
-
 /** The pictures of one question until it is sent. What nobody wants any more leaves nothing at the server. */
 export function createMobileZavImageDraft({ upload, remove, reportError, createId }: ImageDraftServices) {
   const listeners = createListeners();

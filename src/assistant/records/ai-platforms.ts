@@ -5,9 +5,9 @@ import { retiredZavOpenAIModel, zavModels, zavOpenAIModels } from "./models";
 
 // Where the server has its AI work done. The app calls none of these platforms itself.
 
-export type AiPlatformId = keyof typeof aiPlatformAddresses;
+type AiPlatformId = keyof typeof aiPlatformAddresses;
 type AiProvider = z.infer<typeof aiModelDescriptor>["provider"];
-export type AiPlatform = { id: AiPlatformId; name: string; mode: AiProvider; baseURL: string };
+type AiPlatform = { id: AiPlatformId; name: string; mode: AiProvider; baseURL: string };
 
 const platform = (id: AiPlatformId, name: string, mode: AiProvider, path: string): AiPlatform => ({
   id,
@@ -23,7 +23,7 @@ export const aiPlatforms: readonly AiPlatform[] = [
   platform("volcano", "Volcano Coding Plan", "openai-compatible", "/api/coding/v3"),
 ];
 
-export type AiPresetModel = { id: string; name: string; platform: AiPlatformId };
+type AiPresetModel = { id: string; name: string; platform: AiPlatformId };
 
 const deepseekV41 = { id: "deepseek-v4.1-flash", name: "DeepSeek V4.1 Flash" };
 const deepseekV4 = { id: "deepseek-v4-pro", name: "DeepSeek V4 Pro" };
@@ -57,7 +57,7 @@ export const presetModel = (platformId: string, id: string): AiPresetModel | und
 export const modelSupportsImages = (platformId: string, model: string) =>
   presetModel(platformId, model) !== undefined && model !== deepseekV4.id;
 
-export type SummaryModelLimits = { contextWindowTokens: number; maxInputTokens: number };
+type SummaryModelLimits = { contextWindowTokens: number; maxInputTokens: number };
 
 /** How much text a model takes for one summary. */
 export function summaryModelLimits(platformId: string, model: string): SummaryModelLimits {
@@ -104,9 +104,8 @@ export const aiCallDiagnostic = z.strictObject({
   primaryProvider: z.string().min(1).max(128),
   primaryModel: z.string().min(1).max(256),
 });
-export type AiCallDiagnostic = z.infer<typeof aiCallDiagnostic>;
 
-export type AiFunction = { id: string; label: string; group: "API" | "Ingest" };
+type AiFunction = { id: string; label: string; group: "API" | "Ingest" };
 
 const zavFunctionPrefix = "api:zav:";
 const chineseSegmentationLabel = "字幕智能断句";

@@ -27,13 +27,12 @@ export const zavAttachmentPreviewSchema = z.object({
   url: z.url({ protocol: /^https$/ }),
   sha256: ebookChecksumSchema,
 });
-export type ZavAttachmentPreview = z.infer<typeof zavAttachmentPreviewSchema>;
 
 export const zavAttachmentPartSchema = z.object({
   type: z.literal("data-zav-attachment"),
   data: zavAttachmentSchema,
 });
-export type ZavAttachmentPart = z.infer<typeof zavAttachmentPartSchema>;
+type ZavAttachmentPart = z.infer<typeof zavAttachmentPartSchema>;
 
 export const zavAttachmentPart = (data: ZavAttachment): ZavAttachmentPart => ({
   type: "data-zav-attachment",

@@ -40,7 +40,7 @@ export const zavBrowserPartSchema = z.object({
   type: z.literal("data-browser-context"),
   data: zavBrowserContextSchema,
 });
-export type ZavBrowserPart = z.infer<typeof zavBrowserPartSchema>;
+type ZavBrowserPart = z.infer<typeof zavBrowserPartSchema>;
 
 export const zavBrowserPart = (data: ZavBrowserContext): ZavBrowserPart =>
   zavBrowserPartSchema.parse({ type: "data-browser-context", data });

@@ -37,7 +37,7 @@ export const normalizeZavSession = <Session extends { contextType: string; conte
 export type ZavContentContext =
   { documentContext: ZavDocumentContext } | { episodeContext: ZavEpisodeContext };
 
-export type ZavDocumentContext = {
+type ZavDocumentContext = {
   documentId: string;
   title: string;
   documentText: string;
@@ -45,7 +45,7 @@ export type ZavDocumentContext = {
   currentSectionText: string;
 };
 
-export type ZavEpisodeContext = {
+type ZavEpisodeContext = {
   episodeId: string;
   title: string;
   language?: string;

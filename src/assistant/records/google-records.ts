@@ -9,7 +9,6 @@ import {
 } from "./connectors";
 
 export const googleWorkspaceProvider = z.enum(["gmail", "google_drive"]);
-export type GoogleWorkspaceProvider = z.infer<typeof googleWorkspaceProvider>;
 
 /** Of a mail, a file or a folder. */
 const itemId = z.string().regex(/^[A-Za-z0-9_-]{1,255}$/);
@@ -83,7 +82,6 @@ const forms = [
 ] as const;
 
 export const googleWorkspaceOutput = z.discriminatedUnion("status", forms);
-export type GoogleWorkspaceOutput = z.infer<typeof googleWorkspaceOutput>;
 
 export const googleWorkspaceWriteOutput = z.discriminatedUnion("status", [writeUnconfirmed, ...forms]);
 export type GoogleWorkspaceWriteOutput = z.infer<typeof googleWorkspaceWriteOutput>;

@@ -30,7 +30,7 @@ const metadataSchema = z
     sentenceAnalysisAction: zavSentenceAnalysisAction.optional().catch(undefined),
   })
   .catch({});
-export type ZavMetadata = z.infer<typeof metadataSchema>;
+type ZavMetadata = z.infer<typeof metadataSchema>;
 
 export const readZavMetadata = ({ metadata }: Pick<ZavMessage, "metadata">): ZavMetadata =>
   metadataSchema.parse(metadata);

@@ -1,7 +1,7 @@
 import { z } from "zod";
 import { creditRates } from "@/server/credits/credits";
 
-export type ZavModel = {
+type ZavModel = {
   id: string;
   name: string;
   provider: "deepseek" | "qwen" | "openai";

@@ -35,7 +35,6 @@ export const notionErrorCode = z.enum([
   "destinationRequired",
   "workspaceChanged",
 ]);
-export type NotionErrorCode = z.infer<typeof notionErrorCode>;
 
 export const notionFailure = z.object({
   status: z.literal("failed"),
@@ -57,7 +56,6 @@ export const notionPage = z.object({
   title: z.string(),
   url: z.string().refine(isNotionPage, "Expected a Notion page"),
 });
-export type NotionPage = z.infer<typeof notionPage>;
 
 export const searchNotionPagesOutput = z.discriminatedUnion("status", [
   authorizationRequired,

@@ -57,4 +57,3 @@ export const oneNoteOutput = z.discriminatedUnion("status", [
     items: z.array(z.object({ id: oneNoteId, title: z.string(), url: z.url().optional() })),
   }),
 ]);
-export type OneNoteOutput = z.infer<typeof oneNoteOutput>;

@@ -33,9 +33,9 @@ export const zavSelectedExcerptSchema = z.object({
   text: z.string().min(1).max(zavExcerptLength),
   sourceSentence: z.string().max(zavExcerptLength).optional(),
 });
-export type ZavSelectedExcerpt = z.infer<typeof zavSelectedExcerptSchema>;
+type ZavSelectedExcerpt = z.infer<typeof zavSelectedExcerptSchema>;
 
-export type ZavQuotedExcerptPart = { type: "data-zav-quoted-excerpt"; data: string | ZavSelectedExcerpt };
+type ZavQuotedExcerptPart = { type: "data-zav-quoted-excerpt"; data: string | ZavSelectedExcerpt };
 
 /**
  * The quotation at the head of a question. What merely stood in view goes along as context and is not quoted: such a

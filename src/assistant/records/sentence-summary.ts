@@ -3,7 +3,7 @@ import { z } from "zod";
 const text = z.string().nullish();
 
 /** How a sentence is built, in grammar terms. */
-export const structuredSentenceAnalysisSchema = z.object({
+const structuredSentenceAnalysisSchema = z.object({
   patternStructure: text,
   sentenceFunction: text,
   patternType: text,
@@ -20,4 +20,3 @@ export const sentenceSummaryDataSchema = z.object({
   translation: text,
   structuredAnalysis: structuredSentenceAnalysisSchema.nullish(),
 });
-export type SentenceSummaryData = z.infer<typeof sentenceSummaryDataSchema>;

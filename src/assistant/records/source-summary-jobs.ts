@@ -96,7 +96,6 @@ export const sourceSummaryModelSchema = z.strictObject({
     .strictObject({ platform: z.string().min(1).max(128), model: z.string().min(1).max(256) })
     .optional(),
 });
-export type SourceSummaryModel = z.infer<typeof sourceSummaryModelSchema>;
 
 /** Describes a finished tree. */
 export const sourceSummaryManifestSchema = z.object({
@@ -110,7 +109,6 @@ export const sourceSummaryManifestSchema = z.object({
   nodes: z.array(summaryNodeId),
   coverage: summaryCoverage,
 });
-export type SourceSummaryManifest = z.infer<typeof sourceSummaryManifestSchema>;
 
 export const sourceSummaryPublishedManifestSchema = sourceSummaryManifestSchema
   .extend({
@@ -141,7 +139,6 @@ export const sourceSummaryPublishedManifestSchema = sourceSummaryManifestSchema
         });
     });
   });
-export type SourceSummaryPublishedManifest = z.infer<typeof sourceSummaryPublishedManifestSchema>;
 
 /** Points to a stored plan. */
 export const sourceSummaryPlanReferenceSchema = z.strictObject({
@@ -154,7 +151,6 @@ export const sourceSummaryPlanReferenceSchema = z.strictObject({
   gaps: z.array(count),
   unreadablePages: z.array(z.int().min(1)),
 });
-export type SourceSummaryPlanReference = z.infer<typeof sourceSummaryPlanReferenceSchema>;
 
 /** How far the work on a tree has come. */
 export const sourceSummaryProgressSchema = z.strictObject({
@@ -166,4 +162,3 @@ export const sourceSummaryProgressSchema = z.strictObject({
   phase: z.enum(["generating", "merging"]).optional(),
   inputDurationMs: z.number().min(0).optional(),
 });
-export type SourceSummaryProgress = z.infer<typeof sourceSummaryProgressSchema>;

@@ -29,7 +29,6 @@ export const sourceSummaryTarget = z.object({
   type: z.enum(["document", "episode"]),
   id: z.string().min(1),
 });
-export type SourceSummaryTarget = z.infer<typeof sourceSummaryTarget>;
 
 /** Units of one section that follow each other. */
 export const summaryRangeSchema = z
@@ -51,7 +50,6 @@ export const summaryContentSchema = z.object({
   events: z.array(z.string().min(1).max(300)).max(8),
   entities: z.array(z.string().min(1)),
 });
-export type SummaryContent = z.infer<typeof summaryContentSchema>;
 
 /** A node without its content. */
 export const summaryNodeShape = z.object({
@@ -67,7 +65,6 @@ export const summaryNodeShape = z.object({
 export type SummaryNodeShape = z.infer<typeof summaryNodeShape>;
 
 export const summaryNodeSchema = summaryNodeShape.extend(summaryContentSchema.shape);
-export type SummaryNode = z.infer<typeof summaryNodeSchema>;
 
 export const summaryCoverage = z.object({
   sections: z.int(),
@@ -85,7 +82,6 @@ export const sourceSummaryInputSchema = z.strictObject({
     .optional()
     .describe("Omit it in the first call. Later, only one that a result returned: never guess."),
 });
-export type SourceSummaryInput = z.infer<typeof sourceSummaryInputSchema>;
 
 export const sourceSummaryOutputSchema = z.object({
   summaryRevision: checksum.optional(),

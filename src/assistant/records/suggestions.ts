@@ -12,9 +12,7 @@ export const zavGenerateSuggestionsInput = z.strictObject({
   locale: z.enum(supportedLanguages),
   previousQuestions: z.array(z.string().max(zavExcerptLength)).max(4).default([]),
 });
-export type ZavGenerateSuggestionsInput = z.infer<typeof zavGenerateSuggestionsInput>;
 
 export const zavGenerateSuggestionsOutput = z.strictObject({
   suggestions: z.array(z.string().trim().min(1).max(300)).min(1).max(4),
 });
-export type ZavGenerateSuggestionsOutput = z.infer<typeof zavGenerateSuggestionsOutput>;

@@ -16,7 +16,7 @@ import {
 const chunkLength = 16_000;
 const mostChildren = 10;
 
-export type SummaryChunk = { text: string; range: SummaryRange };
+type SummaryChunk = { text: string; range: SummaryRange };
 
 /** Cuts a section between its units into texts of at most so many code units, line breaks included. */
 export function summaryChunks(section: SummarySourceSection, limit = chunkLength): SummaryChunk[] {

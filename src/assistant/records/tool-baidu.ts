@@ -13,12 +13,10 @@ export const zavSearchBaiduNetdiskFilesInput = z.strictObject({
   dir,
   page,
 });
-export type ZavSearchBaiduNetdiskFilesInput = z.infer<typeof zavSearchBaiduNetdiskFilesInput>;
 
 export const zavListBaiduNetdiskFilesInput = z.strictObject({ dir, page });
-export type ZavListBaiduNetdiskFilesInput = z.infer<typeof zavListBaiduNetdiskFilesInput>;
 
-export const zavBaiduFileSchema = z.object({
+const zavBaiduFileSchema = z.object({
   fsId: z.string(),
   serverFilename: z.string(),
   path: z.string(),

@@ -54,7 +54,6 @@ export const zavSearchMaterialsInput = z
     path: ["level"],
     message: "level is required when includeNextLevel is true",
   });
-export type ZavSearchMaterialsInput = z.infer<typeof zavSearchMaterialsInput>;
 
 export const zavSearchMaterialsOutput = z.object({
   items: z.array(
@@ -82,7 +81,6 @@ const counts = z.object({ vocabulary: z.number(), sentences: z.number(), total: 
 const statusCounts = z.array(z.object({ learningStatus: learningStatusSchema, total: z.number() }));
 
 export const zavGetLearningOverviewInput = z.strictObject({ range: range.default("7d") });
-export type ZavGetLearningOverviewInput = z.infer<typeof zavGetLearningOverviewInput>;
 
 export const zavGetLearningOverviewOutput = z.object({
   range,
@@ -124,7 +122,6 @@ export const zavGetLearningProgressInput = z
     ({ currentMaterial, sourceRef }) => !currentMaterial || !sourceRef,
     "Choose either the conversation material or a source reference.",
   );
-export type ZavGetLearningProgressInput = z.infer<typeof zavGetLearningProgressInput>;
 
 export const zavGetLearningProgressOutput = z.object({
   items: z.array(

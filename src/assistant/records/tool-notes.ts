@@ -18,7 +18,6 @@ export const zavSaveVocabularyInput = z
     path: ["words"],
     message: "Provide words only for scope words; omit them for allCards.",
   });
-export type ZavSaveVocabularyInput = z.infer<typeof zavSaveVocabularyInput>;
 
 export const zavSaveVocabularyOutput = z.object({
   items: z.array(
@@ -45,7 +44,6 @@ export const zavSaveSentenceInput = z.strictObject({
     .min(1)
     .max(10),
 });
-export type ZavSaveSentenceInput = z.infer<typeof zavSaveSentenceInput>;
 
 export const zavSaveSentenceOutput = z.object({
   items: z.array(
@@ -75,7 +73,6 @@ export const zavSearchLearningRecordsInput = z
     limit: z.int().min(1).max(20).default(10),
   })
   .refine(({ from, to }) => !from || !to || Date.parse(from) <= Date.parse(to), "Invalid date range");
-export type ZavSearchLearningRecordsInput = z.infer<typeof zavSearchLearningRecordsInput>;
 
 export const zavSearchLearningRecordsOutput = z.object({
   items: z.array(
@@ -114,14 +111,12 @@ export const zavReviewItem = z.object({
   reviewCount: z.int().min(0),
   nextReviewAt: z.iso.datetime(),
 });
-export type ZavReviewItem = z.infer<typeof zavReviewItem>;
 
 export const zavGetReviewQueueInput = z.strictObject({
   kind: anyKind,
   currentMaterial: z.boolean().default(false),
   limit: z.int().min(1).max(20).default(5),
 });
-export type ZavGetReviewQueueInput = z.infer<typeof zavGetReviewQueueInput>;
 
 export const zavGetReviewQueueOutput = z.object({
   items: z.array(zavReviewItem),
@@ -146,7 +141,6 @@ export const zavSearchPastConversationsInput = z.strictObject({
   page: z.int().min(1).max(100).default(1),
   limit: z.int().min(1).max(10).default(5),
 });
-export type ZavSearchPastConversationsInput = z.infer<typeof zavSearchPastConversationsInput>;
 
 export const zavSearchPastConversationsOutput = z.object({
   query: z.string(),

@@ -31,7 +31,6 @@ export const zavDocumentCueSourceSchema = z.object({
   startOffset: count,
   endOffset: z.int().min(1),
 });
-export type ZavDocumentCueSource = z.infer<typeof zavDocumentCueSourceSchema>;
 
 /** A piece of a material with its place there. */
 export const zavSourcePassageSchema = z.object({
@@ -60,13 +59,11 @@ export const zavReadabilitySchema = z.enum([
   "inaccessible",
   "checkFailed",
 ]);
-export type ZavReadability = z.infer<typeof zavReadabilitySchema>;
 
 /** Tools worth calling next. */
 export const zavSourceRecallNextActionsSchema = z
   .array(z.enum(["searchSourceText", "getSourceSummary", "getSourceOverview", "readSourceExcerpt"]))
   .max(3);
-export type ZavSourceRecallNextActions = z.infer<typeof zavSourceRecallNextActionsSchema>;
 
 const sourceStatus = z.enum(["ok", "unavailable", "outOfBounds", "stale", "noSource"]);
 
@@ -87,7 +84,6 @@ export const zavReadSourceExcerptInput = readSourceExcerpt
       [sectionIndex, pageNumber, time].filter((place) => place !== undefined).length <= 1,
     "Choose one position",
   );
-export type ZavReadSourceExcerptInput = z.infer<typeof zavReadSourceExcerptInput>;
 
 export const zavReadSourceExcerptOutput = z.object({
   status: sourceStatus,
@@ -133,7 +129,6 @@ export const zavSearchSourceTextInput = z.strictObject({
     .optional()
     .describe("Only a nextCursor that an earlier search for the same words in the same material returned."),
 });
-export type ZavSearchSourceTextInput = z.infer<typeof zavSearchSourceTextInput>;
 
 export const zavSearchSourceTextOutput = z.object({
   status: sourceStatus,
@@ -179,7 +174,6 @@ export const zavSourceOverviewInput = z.strictObject({
   sourceRef: sourceRef.optional(),
   page: z.int().min(1).max(1000).default(1),
 });
-export type ZavSourceOverviewInput = z.infer<typeof zavSourceOverviewInput>;
 
 export const zavSourceOverviewOutput = z.object({
   nextActions: zavSourceRecallNextActionsSchema.optional(),
@@ -209,7 +203,6 @@ export type ZavSourceOverviewOutput = z.infer<typeof zavSourceOverviewOutput>;
 export const zavCiteSourcesInput = z.strictObject({
   refs: z.array(z.string().min(1).max(200)).min(1).max(8),
 });
-export type ZavCiteSourcesInput = z.infer<typeof zavCiteSourcesInput>;
 
 export const zavCiteSourcesOutput = z.object({
   items: z.array(z.object({ number: z.int().min(1), passage: zavSourcePassageSchema })).max(8),

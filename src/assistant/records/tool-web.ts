@@ -21,17 +21,14 @@ export const zavSearchWebInput = z.strictObject({
     .refine((query) => [...query].length <= 128, "Query exceeds 128 Unicode characters"),
   count: z.int().min(1).max(10).default(5),
 });
-export type ZavSearchWebInput = z.infer<typeof zavSearchWebInput>;
 
 export const zavFetchWebInput = z.strictObject({ url: zavWebUrl });
-export type ZavFetchWebInput = z.infer<typeof zavFetchWebInput>;
 
 export const zavSearchWebOutput = z.object({
   results: z.array(
     z.object({ title: z.string(), url: zavWebUrl, summary: z.string(), date: z.string().nullable() }),
   ),
 });
-export type ZavSearchWebOutput = z.infer<typeof zavSearchWebOutput>;
 
 export const zavFetchWebOutput = z.object({
   url: zavWebUrl,
@@ -39,7 +36,6 @@ export const zavFetchWebOutput = z.object({
   content: z.string(),
   truncated: z.boolean(),
 });
-export type ZavFetchWebOutput = z.infer<typeof zavFetchWebOutput>;
 
 const text = z.string().nullish();
 
@@ -61,4 +57,3 @@ export const dictionaryOutput = z.object({
   /** The word that a form such as "ran" belongs to. */
   lemma: z.object({ lemma: z.string(), entry: dictionaryEntry.nullable() }).nullable(),
 });
-export type DictionaryOutput = z.infer<typeof dictionaryOutput>;

@@ -32,7 +32,6 @@ export const zavReadSpeechInput = z.strictObject({
   requestId: z.uuid(),
   voice: zavSpeechVoice.default(defaultZavSpeechVoice),
 });
-export type ZavReadSpeechInput = z.input<typeof zavReadSpeechInput>;
 
 /** What the app says on the voice socket; its sound travels in binary frames. */
 export const zavVoiceCommand = z.discriminatedUnion("type", [

@@ -24,7 +24,6 @@ const materialSchema = z.object({
   ref: z.string(),
   material: zavStoredReferenceSchema.extend({ title: z.string() }),
 });
-export type ReferenceMaterial = z.infer<typeof materialSchema>;
 
 const materialsSchema = z.object({ items: listOf(materialSchema), hasMore: z.boolean().catch(false) });
 

@@ -19,7 +19,7 @@ import { cardImportsQuery, failedFilesSchema, type ImportCard, readReceipts } fr
 /** A page of the learner's drive. */
 export type DriveResult = Extract<ZavSearchBaiduNetdiskFilesOutput, { status: "success" }>;
 
-export type DriveFileState = "imported" | "unsupported" | "selected" | "free";
+type DriveFileState = "imported" | "unsupported" | "selected" | "free";
 
 /** The server looks at each file in the drive before it answers. */
 const answerLimitMs = 60_000;

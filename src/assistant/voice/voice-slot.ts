@@ -21,7 +21,7 @@ export class VoiceActivity {
   }
 }
 
-export type VoiceState = {
+type VoiceState = {
   capture?: VoiceCaptureState;
   /** The message that is being read. */
   readId?: string;

@@ -35,10 +35,9 @@ export const zavRealtimeUsage = z
       addsUp(usage.output_tokens, usage.output_tokens_details),
     "Realtime usage breakdown does not match totals",
   );
-export type ZavRealtimeUsage = z.infer<typeof zavRealtimeUsage>;
 
 /** Tokens of each kind; null where the model reported none. */
-export type RealtimeUsageDetails = Record<RealtimeKind, number | null>;
+type RealtimeUsageDetails = Record<RealtimeKind, number | null>;
 
 export function realtimeUsageDetails(usage: unknown): RealtimeUsageDetails {
   if (usage === undefined || usage === null)
