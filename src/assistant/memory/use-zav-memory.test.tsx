@@ -44,7 +44,7 @@ test("what was forgotten does not come back with an answer that is late", async 
     server.control.release({});
     await late;
   });
-  expect(claims()).toEqual(["mem_claim2", "mem_claim3"]);
+  await waitFor(() => expect(claims()).toEqual(["mem_claim2", "mem_claim3"]));
   expect(result.current.selected).toBeUndefined();
   expect(result.current.list.data?.pages).toHaveLength(1);
   expect(
