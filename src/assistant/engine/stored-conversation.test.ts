@@ -46,6 +46,20 @@ test.each<[what: string, id: string | undefined, context: ZavContext, newDraft: 
   expect(jest.mocked(sessions.latest.query).mock.calls).toHaveLength(asks === "latest" ? 1 : 0);
 });
 
+test.each(["Unexpected end of JSON input", "JSON Parse error: Unexpected end of input"])(
+  "an answer that was cut off is asked for twice more: %s",
+  async (message) => {
+    jest.useFakeTimers();
+    const sessions = keeping({ session, messages });
+    const read = jest.mocked(sessions.get.query);
+    read.mockRejectedValueOnce(new Error(message)).mockRejectedValueOnce(new Error(message));
+    const loaded = loadZavSession(sessions, "chs_1", general);
+    await jest.advanceTimersByTimeAsync(1500);
+    jest.useRealTimers();
+    expect((await loaded)?.session.id).toBe("chs_1");
+  },
+);
+
 test("a conversation that is gone or about something else is no empty one", async () => {
   await expect(loadZavSession(keeping(null), "chs_1", general)).rejects.toThrow("no longer available");
   const other = keeping({ session: { ...session, contextId: "other" }, messages });

@@ -76,15 +76,16 @@ export const goneError = () =>
 
 const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
 
+// Half an answer, in the words of browsers and of phones.
+const cutAnswer = /Unexpected end of (JSON )?input/;
+
 /** A reply that was cut off on its way is asked for again. */
 async function readSession(read: () => Promise<unknown>, attempt = 1): Promise<unknown> {
   try {
     return await read();
   } catch (error) {
     const wasCut =
-      error instanceof Error &&
-      !readServerErrorData(error).code &&
-      error.message.includes("Unexpected end of JSON input");
+      error instanceof Error && !readServerErrorData(error).code && cutAnswer.test(error.message);
     if (!wasCut || attempt === 3) throw error;
     await wait(500 * attempt);
     return readSession(read, attempt + 1);
