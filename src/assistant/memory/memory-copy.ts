@@ -24,6 +24,8 @@ export function getClaimStatus(
   return textOf(enabled ? "active" : "saved", source);
 }
 
+export const changeFailed = ["操作失败，请重试。", "Could not save this change. Please retry."] as const;
+
 const deletionTexts = {
   forgetClaim: ["deleteThisGoalOrPreference", "relatedDiscussionSummariesWillRemainDelete"],
   forgetEvent: ["deleteThisDiscussionSummary", "chatMessagesAndAnyEvidenceUsed"],

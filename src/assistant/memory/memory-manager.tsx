@@ -14,7 +14,7 @@ import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { getMemoryDeletionCopy } from "./memory-copy";
+import { changeFailed, getMemoryDeletionCopy } from "./memory-copy";
 import type { ZavMemoryChange, ZavMemoryClaim, ZavMemoryEvent } from "./memory-records";
 import { MemoryRow } from "./memory-row";
 import type { ZavMemory } from "./use-zav-memory";
@@ -139,7 +139,7 @@ function Deletion({ memory: { confirmation, confirm, mutation } }: { memory: Zav
       onConfirm={() => mutation.mutate(confirmation)}
     >
       <Text>{description}</Text>
-      <FailureLine error={mutation.error} text="操作失败，请重试。" />
+      <FailureLine error={mutation.error} text={copy(...changeFailed)} />
     </ConfirmationDialog>
   );
 }

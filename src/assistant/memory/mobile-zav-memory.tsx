@@ -11,6 +11,7 @@ import { Surface } from "@/ui/surface";
 import { Switch } from "@/ui/switch";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { changeFailed } from "./memory-copy";
 import { MemoryManager } from "./memory-manager";
 import { useZavMemory, type ZavMemory } from "./use-zav-memory";
 
@@ -74,9 +75,10 @@ function MemoryCard({ memory }: { memory: ZavMemory }) {
 type MessagesProps = { memory: ZavMemory; isLoading: boolean };
 
 function Messages({ memory: { list, mutation, confirmation }, isLoading }: MessagesProps) {
+  const copy = useZavCopy();
   return (
     <>
-      <FailureLine error={!confirmation && mutation.error} text="操作失败，请重试。" />
+      <FailureLine error={!confirmation && mutation.error} text={copy(...changeFailed)} />
       {isLoading && <DataState loading skeleton="list" title="正在加载记忆…" />}
       {hasListFailed(list) && (
         <FailureLine error={list.error} text="记忆加载失败" onRetry={() => void list.refetch()} />

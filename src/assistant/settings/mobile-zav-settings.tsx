@@ -17,7 +17,11 @@ export function MobileZavSettings() {
   const { settings, patch, userId } = useMobileZavSettings();
   if (!userId || !settings.data)
     return settings.isError && !settings.isFetching ? (
-      <DataState title="设置加载失败" detail="检查网络后重试。" onRetry={() => void settings.refetch()} />
+      <DataState
+        title="设置加载失败"
+        detail={copy("检查网络后重试。", "Check your connection and retry.")}
+        onRetry={() => void settings.refetch()}
+      />
     ) : (
       <DataState loading skeleton="form" title="正在读取 Zav 设置" />
     );

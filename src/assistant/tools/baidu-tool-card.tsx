@@ -61,6 +61,7 @@ type DrivePageProps = {
 };
 
 function DrivePage({ result, cardImport, onFollowUp }: DrivePageProps) {
+  const copy = useZavCopy();
   const textOf = useFollowUpText();
   const { accountId, query, dir, page, directories } = result;
   const { files, count, locked } = cardImport;
@@ -102,7 +103,7 @@ function DrivePage({ result, cardImport, onFollowUp }: DrivePageProps) {
       />
       {!cardImport.hasCredits && <ToolNote text="积分服务暂不可用，不能导入。" />}
       {(result.hasMore || result.files.length > files.length) && (
-        <Pill label="下一页" disabled={!onFollowUp} onPress={turnPage} />
+        <Pill label={copy("下一页", "Next page")} disabled={!onFollowUp} onPress={turnPage} />
       )}
     </>
   );
