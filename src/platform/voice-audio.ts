@@ -51,6 +51,8 @@ const devices: VoiceDevices = {
     const close = async () => {
       interruptions.remove();
       await context.close();
+      // The next film takes over what stands here, and iPhones refuse it what is for microphones.
+      AudioManager.setAudioSessionOptions({ iosCategory: "playback", iosMode: "moviePlayback" });
       // Other apps may go on; where another sound of ours has begun, it needs what it would lose here.
       AudioManager.observeAudioInterruptions(false);
       if (!isSoundTurnTaken()) await AudioManager.setAudioSessionActivity(false);
