@@ -4,7 +4,9 @@ if (process.argv.some((argument) => /^export(:embed)?$/.test(argument)) && !proc
   process.exit(1);
 }
 
-const { withEntitlementsPlist } = require("expo/config-plugins");
+const { readFileSync, writeFileSync } = require("node:fs");
+const path = require("node:path");
+const { withEntitlementsPlist, withFinalizedMod } = require("expo/config-plugins");
 
 /** Why the app wants to see photos, in the language of the phone. */
 const photosPermissions = {
@@ -48,6 +50,18 @@ const withoutPush = (config) =>
     delete change.modResults["aps-environment"];
     return change;
   });
+
+/** An iPhone lists what takes shared files by the name of its part. The library calls it after itself. */
+const withOwnNameInShares = (config) =>
+  withFinalizedMod(config, [
+    "ios",
+    (change) => {
+      const file = path.join(change.modRequest.platformProjectRoot, "expo-sharing-extension/Info.plist");
+      const name = /(<key>CFBundleDisplayName<\/key>\s*<string>)[^<]*/;
+      writeFileSync(file, readFileSync(file, "utf8").replace(name, `$1${config.name}`));
+      return change;
+    },
+  ]);
 
 const voices = [
   "react-native-audio-api",
@@ -153,6 +167,7 @@ module.exports = {
     ],
     ["expo-video", { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
     withoutPush,
+    withOwnNameInShares,
     ["expo-notifications", { icon: "./assets/notification.png", color: "#ff722d" }],
     [
       "expo-sharing",
