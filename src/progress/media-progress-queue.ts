@@ -8,6 +8,7 @@ import {
   progressCheckpointSchema,
   progressKey,
 } from "./media-progress-item";
+import { ProgressLineage } from "./progress-lineage";
 import { progressVersion, type ReaderProgressSession } from "./progress-version";
 import { markReaderConflict } from "./reader-conflicts";
 import { parseStoredProgress, storedProgress } from "./stored-progress";
@@ -37,22 +38,24 @@ async function settled(work: Promise<unknown> | undefined) {
 export class MediaProgressQueue {
   private readonly accounts = new Map<string, MediaProgressAccount>();
   private readonly persisted = new WeakSet<MediaProgressItem>();
-  private readonly readerSessions = new WeakMap<MediaProgressItem, ReaderProgressSession>();
+  private readonly lineage: ProgressLineage;
   /** The ids of the checkpoints that were sent since the start. */
   private readonly sentRuns = new Set<string | undefined>();
 
   constructor(
     private readonly storage: ProgressStorage,
-    private readonly createCheckpointId: () => string,
+    createCheckpointId: () => string,
     /** Takes each position that the server has, with the version that it made. Until then the queue keeps it. */
     private readonly onSaved?: (
       ownerId: string,
       item: MediaProgressItem,
       updatedAt: string,
     ) => Promise<unknown>,
-  ) {}
+  ) {
+    this.lineage = new ProgressLineage(createCheckpointId);
+  }
 
-  account(ownerId: string): MediaProgressAccount {
+  private account(ownerId: string): MediaProgressAccount {
     const known = this.accounts.get(ownerId);
     if (known) return known;
     const key = `brimvex.media-progress.v1:${ownerId}`;
@@ -82,21 +85,18 @@ export class MediaProgressQueue {
     const { items, saved } = parseStoredProgress(text);
     for (const [key, version] of saved) {
       account.saved.set(key, version);
-      this.observeVersion(account, key, version);
+      this.lineage.observeVersion(account, key, version);
     }
     for (const item of items) {
       this.persisted.add(item);
       if (item.kind === "document") {
         const { progressCheckpoint } = item;
-        this.readerSessions.set(item, { updatedAt: baseOf(item), progressCheckpoint });
+        this.lineage.join(item, { updatedAt: baseOf(item), progressCheckpoint });
       }
       const key = progressKey(item);
       if (!account.pending.has(key)) account.pending.set(key, item);
     }
-    for (const [key, item] of recordedMeanwhile) {
-      this.rebase(account, key, item);
-      this.enqueue(account, key, item);
-    }
+    for (const [key, item] of recordedMeanwhile) this.lineage.enqueue(account, key, item);
   }
 
   async latest(ownerId: string, kind: MediaProgressItem["kind"], id: string) {
@@ -119,7 +119,7 @@ export class MediaProgressQueue {
   }
 
   readerSessionFor(item: MediaProgressItem) {
-    const session = this.readerSessions.get(item);
+    const session = this.lineage.sessionOf(item);
     return session?.conflicted ? undefined : session;
   }
 
@@ -146,9 +146,8 @@ export class MediaProgressQueue {
     await this.load(account);
     if (!this.canRecordEpisode(ownerId, item.episodeId, version)) return;
     const key = progressKey(item);
-    this.observeVersion(account, key, version);
-    this.rebase(account, key, item);
-    this.enqueue(account, key, item);
+    this.lineage.observeVersion(account, key, version);
+    this.lineage.enqueue(account, key, item);
     await this.persist(account);
   }
 
@@ -157,45 +156,9 @@ export class MediaProgressQueue {
     const account = this.account(ownerId);
     await this.load(account);
     if (session.conflicted) return;
-    const key = progressKey(item);
-    this.readerSessions.set(item, session);
-    this.rebase(account, key, item);
-    this.enqueue(account, key, item);
+    this.lineage.join(item, session);
+    this.lineage.enqueue(account, progressKey(item), item);
     await this.persist(account);
-  }
-
-  /**
-   * Puts a position upon the latest version that is known. Its reader may have asked the server just before an earlier
-   * position of ours arrived there, or have opened an old copy.
-   */
-  private rebase({ versions }: MediaProgressAccount, key: string, item: MediaProgressItem) {
-    const known = versions.get(key);
-    const session = this.readerSessions.get(item);
-    if (session && known && known > (session.updatedAt ?? "")) session.updatedAt = known;
-    item.expectedUpdatedAt = session ? session.updatedAt : known;
-  }
-
-  /** Replaces the key's item and continues its checkpoint, unless the new one belongs to another run. */
-  private enqueue(account: MediaProgressAccount, key: string, item: MediaProgressItem) {
-    const previous = account.pending.get(key);
-    const session = this.readerSessions.get(item);
-    const continued = previous?.progressCheckpoint;
-    const isSameRun =
-      !session ||
-      (previous && this.readerSessions.get(previous) === session) ||
-      previous?.expectedUpdatedAt === item.expectedUpdatedAt ||
-      session.progressCheckpoint?.id === continued?.id;
-    item.progressCheckpoint =
-      continued && isSameRun
-        ? { id: continued.id, sequence: continued.sequence + 1 }
-        : { id: this.createCheckpointId(), sequence: 1 };
-    account.pending.set(key, item);
-  }
-
-  /** Known versions only move forward. */
-  observeVersion(account: MediaProgressAccount, key: string, version: string | null) {
-    const known = account.versions.get(key);
-    if (!known || (version && version > known)) account.versions.set(key, version);
   }
 
   discardConflictingEpisode(ownerId: string, item: MediaProgressItem) {
@@ -212,12 +175,11 @@ export class MediaProgressQueue {
     const session = this.readerSessionFor(item);
     if (!session) return;
     const queued = pending.get(key);
-    if (queued && this.readerSessions.get(queued) === session) pending.delete(key);
+    if (queued && this.lineage.sessionOf(queued) === session) pending.delete(key);
     markReaderConflict(session);
   }
 
-  /** After a save: what builds on the saved position now replaces the server's new version. */
-  async advanceVersion(
+  private async noteSaved(
     account: MediaProgressAccount,
     key: string,
     sent: MediaProgressItem,
@@ -225,21 +187,7 @@ export class MediaProgressQueue {
   ) {
     const version = progressVersion(updatedAt);
     if (!version) throw new Error("The server gave no valid progress version");
-    const session = this.readerSessions.get(sent);
-    const newer = account.pending.get(key);
-    if (newer && newer !== sent) {
-      const buildsOnSent = session
-        ? this.readerSessions.get(newer) === session
-        : newer.expectedUpdatedAt === sent.expectedUpdatedAt;
-      if (buildsOnSent) newer.expectedUpdatedAt = version;
-    }
-    if (session) {
-      session.updatedAt = version;
-      session.progressCheckpoint = sent.progressCheckpoint;
-    }
-    this.observeVersion(account, key, version);
-    account.saved.delete(key);
-    account.saved.set(key, version);
+    this.lineage.advance(account, key, sent, version);
     await settled(this.onSaved?.(account.ownerId, sent, version));
   }
 
@@ -274,7 +222,7 @@ export class MediaProgressQueue {
         const sending = send(item);
         account.inFlight = { key, send: sending };
         const updatedAt = await sending;
-        if (updatedAt) await this.advanceVersion(account, key, item, updatedAt);
+        if (updatedAt) await this.noteSaved(account, key, item, updatedAt);
       } catch {
         failed.add(key);
         continue;
@@ -331,14 +279,14 @@ export class MediaProgressQueue {
     }
     throwIfAborted(signal);
     const saved = await save();
-    if (staged && saved?.updatedAt) await this.advanceVersion(account, key, staged, saved.updatedAt);
+    if (staged && saved?.updatedAt) await this.noteSaved(account, key, staged, saved.updatedAt);
     if (replaced && account.pending.get(key) === replaced) account.pending.delete(key);
     void settled(this.persist(account));
     return saved;
   }
 
   /** Stores the queue as it is when the write's turn comes. */
-  async persist(account: MediaProgressAccount) {
+  private async persist(account: MediaProgressAccount) {
     try {
       await account.entry.write(async () => {
         const items = [...account.pending.values()];
