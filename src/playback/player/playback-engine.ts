@@ -4,10 +4,9 @@ import { createListeners } from "@/platform/listeners";
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import { mediaReadUrlExpiry } from "@/server/storage/signed-files";
 import type { PlaybackData } from "../records/playback-record";
+import { keepLoop, type LoopRange, loopRange, repeatLastLine } from "./cue-loop";
 import { type MediaAccess, MediaRenewal } from "./media-renewal";
 import { PlaybackTracking, type PlaybackVersions, type TrackingServices } from "./playback-tracking";
-
-type LoopRange = { startMs: number; endMs: number };
 
 type PlaybackSelection = { data: PlaybackData; ownerId: string | undefined; progress: PlaybackVersions };
 
@@ -43,9 +42,6 @@ export const isOnDevice = (url: string) => !/^https?:/i.test(url);
 
 const newState = { playbackRate: 1, loop: null, mediaFailed: false, elsewhere: null };
 
-const loopRange = (cue: SubtitleCue | undefined): LoopRange | null =>
-  cue && cue.startMs !== null && cue.endMs !== null ? { startMs: cue.startMs, endMs: cue.endMs } : null;
-
 /** What plays, for whom, how fast and in which loop. It goes on while screens come and go. */
 export class PlaybackEngine {
   private state: PlaybackState = { selection: null, ...newState };
@@ -70,7 +66,7 @@ export class PlaybackEngine {
       // The listeners of the tracking come later, and so know already whether this place counts.
       player.on("timeUpdate", () => {
         this.playOn();
-        this.keepLoop();
+        keepLoop(player, this.state.loop);
       }),
       player.on("statusChange", () => {
         // A signed address may have ended. Its renewal says when that was not the reason.
@@ -82,7 +78,8 @@ export class PlaybackEngine {
         this.playOn();
         if (player.playing) this.isHeld = false;
         if (player.playing && player.status === "error" && !this.renewal) this.reload?.();
-        if (!player.playing) this.repeatLastLine();
+        // Without tracking it is the episode that ends, not its media.
+        if (!player.playing && this.tracking) repeatLastLine(player, this.state.loop);
       }),
     ];
   }
@@ -285,25 +282,6 @@ export class PlaybackEngine {
   /** Without a chosen cue it is the one under the player. */
   readonly toggleLoop = (chosen?: SubtitleCue) =>
     this.change({ loop: this.state.loop ? null : loopRange(chosen ?? this.cueAt(this.player.currentTime)) });
-
-  private keepLoop() {
-    const { player } = this;
-    const { loop } = this.state;
-    if (loop && player.playing && player.currentTime * 1000 >= loop.endMs) {
-      player.currentTime = loop.startMs / 1000;
-    }
-  }
-
-  /** Last lines often run to the end of the media, and there the player stops before it reports a time to turn back at. */
-  private repeatLastLine() {
-    const { player, tracking } = this;
-    const { loop } = this.state;
-    const isOver = player.duration > 0 && player.currentTime >= player.duration - 0.1;
-    // Without tracking it is the episode that ends, not its media.
-    if (!loop || !tracking || !isOver) return;
-    player.currentTime = loop.startMs / 1000;
-    player.play();
-  }
 
   /** Of cues that share the target, the chosen one is looped. */
   readonly seek = (seconds: number, chosen?: SubtitleCue) => {
