@@ -1,17 +1,14 @@
 import { creditOffers, microcreditsPerCredit } from "../../src/server/credits/credits";
+import { chargeAiWork, quoteImport, reverseCharge, settleImport } from "../rules/credit-charges";
 import {
   addPeriod,
   bringUpToDate,
   type CreditRecords,
-  chargeAiWork,
   claimDailyCredits,
   endPeriod,
   grantCredits,
   type ImportItem,
   newCreditAccount,
-  quoteImport,
-  reverseCharge,
-  settleImport,
 } from "../rules/credits";
 
 const day = 86_400_000;

@@ -10,7 +10,8 @@ import { storedBook } from "../reader/stored-books";
 import type { Narration } from "../records/narrations";
 import { recordsOf } from "../records/per-user";
 import { requireCredits } from "../rules/ai-work";
-import { availableCredits, chargeSpeech, creditAccount } from "../rules/credits";
+import { chargeSpeech } from "../rules/credit-charges";
+import { availableCredits, creditAccount } from "../rules/credits";
 import { findDocument, requireFound } from "../rules/material-replies";
 import { type LearnerContext, protectedProcedure, refusal, router } from "../trpc";
 

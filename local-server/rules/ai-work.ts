@@ -1,7 +1,8 @@
 import { setTimeout as wait } from "node:timers/promises";
 import type { LearnerContext } from "../trpc";
 import { type Context, refusal } from "../trpc";
-import { type AiRates, availableCredits, chargeAiWork, creditAccount } from "./credits";
+import { type AiRates, chargeAiWork } from "./credit-charges";
+import { availableCredits, creditAccount } from "./credits";
 import { dictionaryModel } from "./dictionary-entries";
 
 export type AiContext = LearnerContext & Pick<Context, "generationDelay">;

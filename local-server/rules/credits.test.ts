@@ -1,16 +1,15 @@
 import { microcreditsPerCredit } from "../../src/server/credits/credits";
 import { pick, seededNumbers } from "../records/seeded-numbers";
+import { chargeAiWork, reverseCharge } from "./credit-charges";
 import {
   addPeriod,
   availableCredits,
   bringUpToDate,
   type CreditAccount,
-  chargeAiWork,
   claimDailyCredits,
   endPeriod,
   grantCredits,
   newCreditAccount,
-  reverseCharge,
 } from "./credits";
 
 const credit = microcreditsPerCredit;

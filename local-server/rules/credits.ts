@@ -3,17 +3,12 @@ import {
   type CreditMembership,
   creditOffers,
   creditPeriodMs,
-  creditQuoteLifetimeMs,
-  creditRates,
   dailyClaimCredits,
   microcreditsPerCredit,
 } from "../../src/server/credits/credits";
 import {
-  aiCreditCost,
-  allocateCredits,
   type CreditBatch,
   dailyClaimWindow,
-  importCreditCost,
   summarizeCreditBatches,
 } from "../../src/server/credits/credits-accounting";
 import { type PerUser, recordsOf } from "../records/per-user";
@@ -31,7 +26,7 @@ type CreditTransaction = {
   batchId: string | null;
 };
 
-type CreditOperation = {
+export type CreditOperation = {
   id: string;
   requestId: string | null;
   label: string;
@@ -82,7 +77,7 @@ export type CreditRecords = {
 type Entry = Partial<CreditTransaction> &
   Pick<CreditTransaction, "kind" | "source" | "balanceDelta" | "reason" | "createdAt">;
 
-const record = (account: CreditAccount, entry: Entry) =>
+export const bookEntry = (account: CreditAccount, entry: Entry) =>
   account.transactions.push({
     id: `txn_${randomUUID()}`,
     grantType: null,
@@ -92,7 +87,7 @@ const record = (account: CreditAccount, entry: Entry) =>
     ...entry,
   });
 
-const sourceOf = ({ source }: Pick<CreditBatch, "source">) => ({
+export const sourceOf = ({ source }: Pick<CreditBatch, "source">) => ({
   source: source === "daily_claim" ? ("gift" as const) : (source as CreditTransaction["source"]),
   grantType: source === "daily_claim" ? ("daily_claim" as const) : null,
 });
@@ -111,7 +106,7 @@ export function grantCredits(account: CreditAccount, now: Date, grant: Grant) {
   const id = `batch_${randomUUID()}`;
   account.debt -= repaid;
   account.batches.push({ id, remaining: amount - repaid, expiresAt, createdAt: now, source });
-  record(account, {
+  bookEntry(account, {
     kind: operationId ? "reverse" : "issue",
     ...sourceOf(grant),
     balanceDelta: amount,
@@ -129,28 +124,8 @@ type Loss = Pick<CreditTransaction, "kind" | "reason" | "createdAt">;
 /** Takes away what is left of a batch. */
 function writeOff(account: CreditAccount, batch: CreditBatch, loss: Loss) {
   if (batch.remaining === 0) return;
-  record(account, { ...loss, ...sourceOf(batch), balanceDelta: -batch.remaining, batchId: batch.id });
+  bookEntry(account, { ...loss, ...sourceOf(batch), balanceDelta: -batch.remaining, batchId: batch.id });
   batch.remaining = 0;
-}
-
-function spend(account: CreditAccount, now: Date, cost: number, operation: CreditOperation) {
-  const entry = {
-    kind: "consume",
-    reason: operation.label,
-    createdAt: now,
-    operationId: operation.id,
-  } as const;
-  const covered = Math.min(cost, summarizeCreditBatches(account.batches, now).available);
-  for (const { batchId, amount } of allocateCredits(account.batches, covered, now)) {
-    const batch = account.batches.find(({ id }) => id === batchId);
-    if (!batch) continue;
-    batch.remaining -= amount;
-    record(account, { ...entry, ...sourceOf(batch), balanceDelta: -amount, batchId });
-  }
-  if (cost === covered) return;
-  // Nobody knows the cost of a reply before it is written, so the last one may go beyond the balance.
-  account.debt += cost - covered;
-  record(account, { ...entry, source: "debt", balanceDelta: covered - cost });
 }
 
 export const newCreditAccount = (): CreditAccount => ({
@@ -207,111 +182,6 @@ export function endPeriod(account: CreditAccount, now: Date) {
 
 export const availableCredits = (account: CreditAccount, now: Date) =>
   summarizeCreditBatches(account.batches, now).available - account.debt;
-
-export type AiRates = Pick<
-  typeof creditRates,
-  "version" | "aiThousandInputTokens" | "aiThousandOutputTokens"
->;
-
-type AiWork = {
-  label: string;
-  model: string;
-  inputTokens: number | null;
-  outputTokens: number | null;
-  /** The same request is charged once, however often it arrives. */
-  requestId?: string;
-  rates?: AiRates;
-};
-
-/** Charges finished AI work and returns the operation that the reply names. */
-export function chargeAiWork(account: CreditAccount, now: Date, work: AiWork) {
-  const { label, requestId = null, rates = creditRates, ...usage } = work;
-  const charged = requestId && account.operations.find((operation) => operation.requestId === requestId);
-  if (charged) return charged;
-  const cost = aiCreditCost(usage.inputTokens, usage.outputTokens, rates).microcredits;
-  const operation: CreditOperation = {
-    id: `op_${randomUUID()}`,
-    requestId,
-    label,
-    status: "settled",
-    settledAmount: cost,
-    rates: { version: rates.version },
-    usage: [{ callKey: "reply", ...usage }],
-    quote: null,
-  };
-  account.operations.push(operation);
-  spend(account, now, cost, operation);
-  return operation;
-}
-
-type Speech = { requestId: string; label: string; cost: number; rateVersion: string };
-
-/** Charges speech at the price that the learner has agreed to. */
-export function chargeSpeech(account: CreditAccount, now: Date, speech: Speech) {
-  const { requestId, label, cost, rateVersion } = speech;
-  const operation: CreditOperation = {
-    id: `op_${randomUUID()}`,
-    requestId,
-    label,
-    status: "settled",
-    settledAmount: cost,
-    rates: { version: rateVersion },
-    usage: [],
-    quote: null,
-  };
-  account.operations.push(operation);
-  spend(account, now, cost, operation);
-}
-
-/** Gives back what work had cost that failed in the end. Credits that have expired since are gone all the same. */
-export function reverseCharge(account: CreditAccount, now: Date, operation: CreditOperation) {
-  if (operation.status !== "settled") return;
-  operation.status = "failed";
-  const charges = account.transactions.filter(
-    ({ kind, operationId }) => kind === "consume" && operationId === operation.id,
-  );
-  for (const { balanceDelta, batchId, source } of charges) {
-    const spent = account.batches.find(({ id }) => id === batchId) ?? { source, expiresAt: null };
-    if (spent.expiresAt && spent.expiresAt <= now) continue;
-    operation.settledAmount += balanceDelta;
-    grantCredits(account, now, {
-      source: spent.source,
-      expiresAt: spent.expiresAt,
-      amount: -balanceDelta,
-      reason: operation.label,
-      operationId: operation.id,
-    });
-  }
-}
-
-/** Names the price of an import once its length is known. */
-export function quoteImport(account: CreditAccount, now: Date, item: ImportItem, measuredAmount: number) {
-  const operation: CreditOperation = {
-    id: `op_${randomUUID()}`,
-    requestId: null,
-    label: item.label,
-    status: "quoted",
-    settledAmount: 0,
-    rates: { version: creditRates.version },
-    usage: [],
-    quote: {
-      quotedAmount: importCreditCost(item.type, measuredAmount),
-      quoteExpiresAt: new Date(now.getTime() + creditQuoteLifetimeMs),
-    },
-  };
-  account.operations.push(operation);
-  Object.assign(item, { status: "quoted", measuredAmount, operationId: operation.id });
-}
-
-/** Takes the quoted price when the import is done. */
-export function settleImport(account: CreditAccount, now: Date, item: ImportItem) {
-  const operation = account.operations.find(({ id }) => id === item.operationId);
-  if (!operation?.quote || operation.status === "settled") return;
-  operation.status = "settled";
-  operation.settledAmount = operation.quote.quotedAmount;
-  item.status = "completed";
-  spend(account, now, operation.settledAmount, operation);
-}
 
 export function dailyClaimState(account: CreditAccount, now: Date) {
   const { date, nextResetAt } = dailyClaimWindow(now);

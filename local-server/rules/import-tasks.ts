@@ -1,7 +1,8 @@
 import { randomUUID } from "node:crypto";
 import type { ImportTask } from "../records/imports";
 import { type LearnerContext, refusal } from "../trpc";
-import { availableCredits, creditAccount, type ImportItem, quoteImport, settleImport } from "./credits";
+import { quoteImport, settleImport } from "./credit-charges";
+import { availableCredits, creditAccount, type ImportItem } from "./credits";
 import { fetchVideo, ImportFailure, importedDocument, importedEpisode } from "./import-material";
 import type { ImportContext } from "./import-uploads";
 

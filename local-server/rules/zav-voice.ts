@@ -9,7 +9,8 @@ import { speechCreditCost } from "../../src/server/credits/credits-accounting";
 import { type LearnerContext, refusal } from "../trpc";
 import { requireCredits } from "./ai-work";
 import { requireConversation } from "./conversations";
-import { chargeSpeech, creditAccount } from "./credits";
+import { chargeSpeech } from "./credit-charges";
+import { creditAccount } from "./credits";
 
 const { recognitionMinute, synthesisThousandCharacters, version } = zavVoiceRates;
 
