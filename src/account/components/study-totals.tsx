@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
@@ -37,8 +38,12 @@ export function StudyTotals() {
   );
 }
 
-function Total({ label, value = "—" }: { label: string; value?: string }) {
+function Total({ label, value: current }: { label: string; value?: string }) {
   const kit = useMobileStyles();
+  const [latest, setLatest] = useState(current);
+  if (current && current !== latest) setLatest(current);
+  // Each day is read anew. Without a network it begins with the totals of the day before.
+  const value = latest ?? "—";
   return (
     <View style={styles.total}>
       <FittedText key={value} localize={false} style={styles.value}>
