@@ -13,6 +13,9 @@ test.each([
   ["an old editor's", Buffer.from("# Café", "latin1")],
 ])("a text in %s reads as it was written", (_, bytes) => expect(readText(bytes)).toBe("# Café"));
 
+test("a picture by the name of a text has no words to pay for", () =>
+  expect(readText(readFileSync("assets/icon.png"))).toBe(""));
+
 const box = (name: string, ...content: Buffer[]) => {
   const body = Buffer.concat([Buffer.from(name, "latin1"), ...content]);
   const size = Buffer.alloc(4);

@@ -23,6 +23,8 @@ export function readText(bytes: Uint8Array) {
   const mark = Buffer.from(bytes.subarray(0, 2)).toString("hex");
   if (mark === "fffe") return new TextDecoder("utf-16le").decode(bytes);
   if (mark === "feff") return new TextDecoder("utf-16be").decode(bytes);
+  // A picture that is called a text.
+  if (bytes.includes(0)) return "";
   try {
     return new TextDecoder("utf-8", { fatal: true }).decode(bytes);
   } catch {
