@@ -25,7 +25,6 @@ export const learningDifficulties = [
 export type LearningDifficulty = (typeof learningDifficulties)[number];
 
 export const dailyLearningMinutes = [5, 15, 30, 60] as const;
-export type DailyLearningMinutes = (typeof dailyLearningMinutes)[number];
 
 export const dailyNewCardSuggestions = [10, 20, 30, 50] as const;
 export const dailyReviewCardSuggestions = [0, 50, 100, 200] as const;
@@ -84,7 +83,6 @@ export const learningProfileSchema = z.object({
   dailyLearningMinutes: z.literal(dailyLearningMinutes).nullable(),
   dailyNewCards: z.int().min(0),
 });
-export type LearningProfile = z.infer<typeof learningProfileSchema>;
 
 /** What is recommended to a learner who chose nothing by hand: the own level and the next one. */
 export function defaultRecommendedCefrLevels(level: CefrLevel | null | undefined): CefrLevel[] {

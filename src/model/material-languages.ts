@@ -6,4 +6,3 @@ export const materialLanguages = [
   { value: "korean", label: "韩语" },
   { value: "french", label: "法语" },
 ] as const;
-export type MaterialLanguage = (typeof materialLanguages)[number]["value"];

@@ -61,7 +61,6 @@ export function useSetNotionPage(userId: string) {
 }
 
 const placeSchema = z.looseObject({ id: z.string(), displayName: z.string() });
-export type OneNotePlace = z.infer<typeof placeSchema>;
 
 const oneNoteStatusSchema = z.looseObject({
   status: z.string(),

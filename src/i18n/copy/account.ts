@@ -299,13 +299,6 @@ export const accountCopy: CopyTable = {
     de: "Design wird geladen",
     hi: "थीम लोड हो रही है",
   },
-  此页面尚未开放: {
-    en: "This page is not available yet",
-    ja: "このページはまだ公開されていません",
-    ko: "아직 열리지 않은 페이지예요",
-    de: "Diese Seite ist noch nicht verfügbar",
-    hi: "यह पेज अभी उपलब्ध नहीं है",
-  },
   页面出现问题: {
     en: "Something went wrong here",
     ja: "このページで問題が発生しました",

@@ -60,5 +60,3 @@ export function createFakeMediaPlayer() {
     },
   };
 }
-
-export type FakeMediaPlayer = ReturnType<typeof createFakeMediaPlayer>;

@@ -76,7 +76,6 @@ export const documentCueManifestSchema = z.strictObject({
   cueCount: count,
   sections: z.array(countedSectionEntry),
 });
-export type DocumentCueManifest = z.infer<typeof documentCueManifestSchema>;
 
 export const documentCueSectionSchema = z
   .strictObject({
@@ -114,7 +113,6 @@ export const documentTranslationManifestSchema = z.strictObject({
   cueCount: count,
   sections: z.array(countedSectionEntry),
 });
-export type DocumentTranslationManifest = z.infer<typeof documentTranslationManifestSchema>;
 
 export const documentTranslationSectionSchema = z.strictObject({
   version: z.literal(documentTranslationArtifactVersion),

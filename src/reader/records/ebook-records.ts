@@ -117,7 +117,6 @@ export const ebookReleaseSchema = z.object({
     ebookObjectSchema.extend({ targetLanguage: text, translationPolicyChecksum: ebookChecksumSchema }),
   ),
 });
-export type EbookRelease = z.infer<typeof ebookReleaseSchema>;
 
 /** Another version of the book was put in place while this one was being made. */
 export class EbookActivationConflictError extends Error {
