@@ -64,14 +64,15 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
         {focusText !== undefined && <Quotation text={focusText} />}
         <MessageParts message={message} isWriting={isWriting} canAsk={props.canAsk} handlers={handlers} />
         {text.trim() !== "" && !isGrowing && (
-          // Its room stays while a reply is written: else all that is read would move with each question.
-          <View style={styles.select}>
-            {canSelect && (
-              <MessageAction tooltip="选择文字" onPress={() => handlers.selectText(message)}>
-                <TextSelect size={16} color={colors.mutedForeground} aria-hidden />
-              </MessageAction>
-            )}
-          </View>
+          // It stays in place while a reply is written: else all that is read would move with each question.
+          <MessageAction
+            tooltip="选择文字"
+            disabled={!canSelect}
+            style={styles.select}
+            onPress={() => handlers.selectText(message)}
+          >
+            <TextSelect size={16} color={colors.mutedForeground} aria-hidden />
+          </MessageAction>
         )}
       </MessageContent>
       {role === "assistant" && !isWriting && (
@@ -85,6 +86,6 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
 });
 
 const styles = StyleSheet.create({
-  select: { alignSelf: "flex-start", minHeight: 32 },
+  select: { alignSelf: "flex-start" },
   after: { gap: 4 },
 });
