@@ -1,4 +1,5 @@
 import { useRouter } from "expo-router";
+import { oneOf } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AlertText } from "@/ui/form-field";
 import { useFollowLink } from "../markdown/use-follow-link";
@@ -54,7 +55,7 @@ function OwnToolCard({ part, streaming, onSession }: ZavToolCardProps) {
   const isWeb = name === "searchWeb" || name === "fetchWeb";
   return (
     <ToolSurface
-      title={copy(...(title ?? ["外部服务", "Connected service"]))}
+      title={title ? copy(...title) : copy(oneOf("外部服务"))}
       status={statusTexts[status] ?? "操作未完成"}
     >
       {isWeb && part.state === "output-available" && !readToolOutput(part) && (

@@ -455,11 +455,11 @@ export const assistantCopy: CopyTable = {
     hi: "दोहराव का नतीजा",
   },
   外部服务: {
-    en: "Connected services",
+    en: "{count:Connected service|Connected services}",
     ja: "接続サービス",
     ko: "연결된 서비스",
-    de: "Externe Dienste",
-    hi: "जुड़ी हुई सेवाएँ",
+    de: "{count:Externer Dienst|Externe Dienste}",
+    hi: "{count:जुड़ी हुई सेवा|जुड़ी हुई सेवाएँ}",
   },
   "网页结果不完整，请重试。": {
     en: "Web results are incomplete; retry.",
