@@ -1,9 +1,9 @@
 import { createUIMessageStream, pipeUIMessageStreamToResponse } from "ai";
 import { requireConversation } from "../rules/conversations";
-import { commandOf } from "../rules/zav-commands";
-import { questionOf, writeReply } from "../rules/zav-replies";
-import { requireRun } from "../rules/zav-runs";
 import { refusal } from "../trpc";
+import { commandOf } from "../zav/commands";
+import { questionOf, writeReply } from "../zav/replies";
+import { requireRun } from "../zav/runs";
 import { cutLine } from "./plain-trouble";
 import type { ZavExchange } from "./zav";
 

@@ -10,9 +10,9 @@ import {
 } from "../../src/assistant/records/voice";
 import type { AiContext } from "../rules/ai-work";
 import { requireConversation, textOf } from "../rules/conversations";
-import { writeReply } from "../rules/zav-replies";
-import { cancelRun, requireRun, startRun } from "../rules/zav-runs";
-import { chargeVoice, Ear, type VoiceSession } from "../rules/zav-voice";
+import { writeReply } from "../zav/replies";
+import { cancelRun, requireRun, startRun } from "../zav/runs";
+import { chargeVoice, Ear, type VoiceSession } from "../zav/voice";
 import { speechPieces, spokenWords } from "./spoken-text";
 
 type Auth = Extract<z.output<typeof zavVoiceCommand>, { type: "auth" }>;

@@ -3,9 +3,9 @@ import type { Duplex } from "node:stream";
 import { type WebSocket, WebSocketServer } from "ws";
 import { zavVoiceCommand, zavVoiceLimits } from "../../src/assistant/records/voice";
 import type { User } from "../records/accounts";
-import { readSource } from "../rules/zav-sources";
-import { takeTicket, type VoiceSession } from "../rules/zav-voice";
 import type { LearnerContext } from "../trpc";
+import { readSource } from "../zav/sources";
+import { takeTicket, type VoiceSession } from "../zav/voice";
 import { parseJson, type ServerState } from "./exchange";
 import { VoiceLine } from "./zav-voice-line";
 

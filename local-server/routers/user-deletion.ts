@@ -10,8 +10,8 @@ import { placeholderDomain } from "../records/accounts";
 import { availableCredits, creditAccount } from "../rules/credits";
 import { deleteAccount } from "../rules/delete-account";
 import { checkCode, secondsBetweenCodes, sendCode } from "../rules/verification-codes";
-import { isReplying } from "../rules/zav-runs";
 import { type LearnerContext, protectedProcedure, publicProcedure, refusal } from "../trpc";
+import { isReplying } from "../zav/runs";
 
 const refused = (appErrorCode: string) => refusal("BAD_REQUEST", appErrorCode, { appErrorCode });
 

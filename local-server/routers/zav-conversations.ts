@@ -9,9 +9,9 @@ import { findDocument, findEpisode } from "../rules/material-replies";
 import { notesOf } from "../rules/notes";
 import { cursorPage } from "../rules/outside-services";
 import { paged } from "../rules/paging";
-import { changedReferences, referencesReply } from "../rules/zav-references";
-import { stopReplies } from "../rules/zav-runs";
 import { type LearnerContext, protectedProcedure, refusal, router } from "../trpc";
+import { changedReferences, referencesReply } from "../zav/references";
+import { stopReplies } from "../zav/runs";
 
 const id = z.string().min(1).max(200);
 const sessionInput = z.object({ sessionId: id });

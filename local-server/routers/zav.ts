@@ -1,15 +1,10 @@
 import { z } from "zod";
 import { requireConversation } from "../rules/conversations";
-import { deleteAttachment } from "../rules/zav-attachments";
-import { offeredModels } from "../rules/zav-models";
-import { cancelRun, latestRun, requireRun, runReply, startRun, startRunInput } from "../rules/zav-runs";
-import {
-  closeVoiceSession,
-  createVoiceSession,
-  voiceCapabilities,
-  voiceSessionInput,
-} from "../rules/zav-voice";
 import { protectedProcedure, router } from "../trpc";
+import { deleteAttachment } from "../zav/attachments";
+import { offeredModels } from "../zav/models";
+import { cancelRun, latestRun, requireRun, runReply, startRun, startRunInput } from "../zav/runs";
+import { closeVoiceSession, createVoiceSession, voiceCapabilities, voiceSessionInput } from "../zav/voice";
 import { conversationProcedures } from "./zav-conversations";
 
 const idInput = z.object({ id: z.string().min(1) });

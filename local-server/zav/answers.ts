@@ -1,13 +1,13 @@
 import type { Asked, StoredMessage } from "../records/conversations";
-import { textOf } from "./conversations";
-import { comprehension, isSmallTalk, judged, noteExercise, practice, smallTalk } from "./zav-exercises";
-import { followUp } from "./zav-follow-ups";
-import { Inquiry } from "./zav-inquiry";
-import { ZavProblem } from "./zav-problem";
-import * as records from "./zav-record-answers";
-import * as texts from "./zav-text-answers";
-import type { ToolContext } from "./zav-tools-notes";
-import type { ReplyWriter } from "./zav-writer";
+import { textOf } from "../rules/conversations";
+import { comprehension, isSmallTalk, judged, noteExercise, practice, smallTalk } from "./exercises";
+import { followUp } from "./follow-ups";
+import { Inquiry } from "./inquiry";
+import { ZavProblem } from "./problem";
+import * as records from "./record-answers";
+import * as texts from "./text-answers";
+import type { ToolContext } from "./tools-notes";
+import type { ReplyWriter } from "./writer";
 
 type Answer = (inquiry: Inquiry) => string | undefined | Promise<string | undefined>;
 

@@ -6,8 +6,8 @@ import { cuesOf } from "../dictionary/parallel-texts";
 import { storedBook } from "../reader/stored-books";
 import { storedDocument } from "../reader/stored-documents";
 import type { Episode, LibraryDocument } from "../records/catalogue";
+import { findDocument, findEpisode, materialHref } from "../rules/material-replies";
 import type { LearnerContext } from "../trpc";
-import { findDocument, findEpisode, materialHref } from "./material-replies";
 
 /** A sentence or a subtitle line with its place. */
 type Unit = { text: string } & Pick<

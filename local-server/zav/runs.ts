@@ -10,12 +10,12 @@ import { zavConversationReferencesSchema } from "../../src/assistant/records/ref
 import { ZAV_RUN_TIMEOUT_MS, ZAV_STALE_MS } from "../../src/assistant/records/runs";
 import { zavSentenceAnalysisAction } from "../../src/assistant/records/sentence-analysis-action";
 import type { Conversation, Run, StoredMessage } from "../records/conversations";
+import { requireCredits } from "../rules/ai-work";
+import { newConversation, requireConversation } from "../rules/conversations";
 import { type LearnerContext, refusal } from "../trpc";
-import { requireCredits } from "./ai-work";
-import { newConversation, requireConversation } from "./conversations";
-import { attachmentReply, requireAttachment } from "./zav-attachments";
-import { offeredModels } from "./zav-models";
-import { changedReferences } from "./zav-references";
+import { attachmentReply, requireAttachment } from "./attachments";
+import { offeredModels } from "./models";
+import { changedReferences } from "./references";
 
 const id = z.string().min(1).max(200);
 

@@ -1,5 +1,5 @@
-import { notesOf } from "./notes";
-import { hardWords, type Inquiry, sentencesOf } from "./zav-inquiry";
+import { notesOf } from "../rules/notes";
+import { hardWords, type Inquiry, sentencesOf } from "./inquiry";
 
 const talk = [
   "What did you have for breakfast today?",

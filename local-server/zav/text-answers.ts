@@ -2,8 +2,8 @@ import { meaningInContext } from "../dictionary/context-meaning";
 import { findWord } from "../dictionary/dictionary";
 import { knownTranslation } from "../dictionary/parallel-texts";
 import { phrasesIn } from "../dictionary/phrases";
-import { analyseSentence } from "./sentence-analysis";
-import { hardWords, type Inquiry, sentencesOf } from "./zav-inquiry";
+import { analyseSentence } from "../rules/sentence-analysis";
+import { hardWords, type Inquiry, sentencesOf } from "./inquiry";
 
 // What can be said about a text: nothing where the question names none.
 

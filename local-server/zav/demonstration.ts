@@ -1,6 +1,6 @@
-import { Toolbox, type ToolInputs } from "./zav-tools";
-import type { ToolContext } from "./zav-tools-notes";
-import type { ReplyWriter } from "./zav-writer";
+import { Toolbox, type ToolInputs } from "./tools";
+import type { ToolContext } from "./tools-notes";
+import type { ReplyWriter } from "./writer";
 
 const sourceRef = "reference:episode:epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 const notion = "0b9f1f52-9d0b-4a55-8f0c-000000000001";

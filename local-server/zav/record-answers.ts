@@ -1,5 +1,5 @@
-import { hardWords, type Inquiry } from "./zav-inquiry";
-import { link, list, quote, type Text } from "./zav-text-answers";
+import { hardWords, type Inquiry } from "./inquiry";
+import { link, list, quote, type Text } from "./text-answers";
 
 // What the learner's records, the library, the web and connected services can tell.
 

@@ -1,6 +1,6 @@
-import { demonstrateTools, showToolState } from "./zav-demonstration";
-import type { ToolContext } from "./zav-tools-notes";
-import type { ReplyWriter } from "./zav-writer";
+import { demonstrateTools, showToolState } from "./demonstration";
+import type { ToolContext } from "./tools-notes";
+import type { ReplyWriter } from "./writer";
 
 export type Command = {
   write: (reply: ReplyWriter, context: ToolContext) => Promise<void>;

@@ -1,5 +1,5 @@
 import { randomUUID } from "node:crypto";
-import { signedIn as signInTo } from "./test-learner";
+import { signedIn as signInTo } from "../test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
 

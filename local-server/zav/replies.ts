@@ -1,12 +1,12 @@
 import { readUIMessageStream, type UIMessageChunk } from "ai";
 import { zavModelRates } from "../../src/assistant/records/models";
 import type { Conversation, Run } from "../records/conversations";
-import { type AiContext, charge } from "./ai-work";
-import { requireConversation, textOf } from "./conversations";
-import { answer } from "./zav-answers";
-import { commandOf } from "./zav-commands";
-import { underWay } from "./zav-runs";
-import { ReplyWriter } from "./zav-writer";
+import { type AiContext, charge } from "../rules/ai-work";
+import { requireConversation, textOf } from "../rules/conversations";
+import { answer } from "./answers";
+import { commandOf } from "./commands";
+import { underWay } from "./runs";
+import { ReplyWriter } from "./writer";
 
 /** The text of the question that a run answers. */
 export const questionOf = ({ messages }: Conversation, { questionId }: Run) =>

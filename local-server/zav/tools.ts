@@ -2,13 +2,13 @@ import type { z } from "zod";
 import english from "../../src/i18n/assistant/en-US.json";
 import chinese from "../../src/i18n/assistant/zh-CN.json";
 import type { Service } from "../records/connections";
-import { connectionsOf } from "./outside-services";
-import { settingsSoFar } from "./own-language";
-import { ZavProblem } from "./zav-problem";
-import { materialTools } from "./zav-tools-material";
-import { noteTools, type ToolContext } from "./zav-tools-notes";
-import { serviceTools } from "./zav-tools-services";
-import type { ReplyWriter } from "./zav-writer";
+import { connectionsOf } from "../rules/outside-services";
+import { settingsSoFar } from "../rules/own-language";
+import { ZavProblem } from "./problem";
+import { materialTools } from "./tools-material";
+import { noteTools, type ToolContext } from "./tools-notes";
+import { serviceTools } from "./tools-services";
+import type { ReplyWriter } from "./writer";
 
 const webPages = [
   {

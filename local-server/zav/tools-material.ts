@@ -11,12 +11,12 @@ import type {
   ZavSourceOverviewOutput,
 } from "../../src/assistant/records/tool-sources";
 import type { Episode, LibraryDocument } from "../records/catalogue";
-import { matches } from "./material-filters";
-import { coverUrl, findDocument, findEpisode, progressOf } from "./material-replies";
-import { preferencesOf } from "./own-preferences";
-import { ZavProblem } from "./zav-problem";
-import { passageOf, readSource, type Source, toolMaterial } from "./zav-sources";
-import type { ToolContext } from "./zav-tools-notes";
+import { matches } from "../rules/material-filters";
+import { coverUrl, findDocument, findEpisode, progressOf } from "../rules/material-replies";
+import { preferencesOf } from "../rules/own-preferences";
+import { ZavProblem } from "./problem";
+import { passageOf, readSource, type Source, toolMaterial } from "./sources";
+import type { ToolContext } from "./tools-notes";
 
 /** How many sentences are read at once. */
 const passageLength = 12;

@@ -33,10 +33,10 @@ import {
   zavSearchBaiduNetdiskFilesInput,
 } from "../../src/assistant/records/tool-baidu";
 import type { Service } from "../records/connections";
+import { driveFileReply, driveFiles } from "../rules/drive-files";
+import { connectionsOf, cursorPage, notionPages, oneNoteBooks } from "../rules/outside-services";
+import { paged } from "../rules/paging";
 import type { LearnerContext } from "../trpc";
-import { driveFileReply, driveFiles } from "./drive-files";
-import { connectionsOf, cursorPage, notionPages, oneNoteBooks } from "./outside-services";
-import { paged } from "./paging";
 
 /** A tool takes its input from a model, or from the learner's own words when a card has put them there. */
 const tool = <Input extends z.ZodType, Output>(

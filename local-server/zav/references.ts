@@ -4,8 +4,8 @@ import {
   zavReferenceKey,
 } from "../../src/assistant/records/references";
 import type { Conversation } from "../records/conversations";
+import { findDocument, findEpisode, requireFound } from "../rules/material-replies";
 import { type LearnerContext, refusal } from "../trpc";
-import { findDocument, findEpisode, requireFound } from "./material-replies";
 
 const titleOf = (context: LearnerContext, { type, id }: ZavMaterialReference) =>
   type === "episode" ? findEpisode(context, id)?.name : findDocument(context, id)?.title;

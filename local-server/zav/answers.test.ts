@@ -1,7 +1,7 @@
 import { randomUUID } from "node:crypto";
-import english from "../src/i18n/assistant/en-US.json";
-import chinese from "../src/i18n/assistant/zh-CN.json";
-import { signedIn } from "./test-learner";
+import english from "../../src/i18n/assistant/en-US.json";
+import chinese from "../../src/i18n/assistant/zh-CN.json";
+import { signedIn } from "../test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
 let learner: Awaited<ReturnType<typeof signedIn>>;

@@ -1,6 +1,6 @@
 import { WebSocket } from "ws";
-import { type ZavVoiceCommand, type ZavVoiceEvent, zavVoiceEvent } from "../src/assistant/records/voice";
-import { signedIn } from "./test-learner";
+import { type ZavVoiceCommand, type ZavVoiceEvent, zavVoiceEvent } from "../../src/assistant/records/voice";
+import { signedIn } from "../test-learner";
 
 let server: Awaited<ReturnType<typeof startServer>>;
 

@@ -1,7 +1,7 @@
-import type { Inquiry } from "./zav-inquiry";
-import { ZavProblem } from "./zav-problem";
-import { isServiceTool, type ServiceTool } from "./zav-tools";
-import { serviceTools } from "./zav-tools-services";
+import type { Inquiry } from "./inquiry";
+import { ZavProblem } from "./problem";
+import { isServiceTool, type ServiceTool } from "./tools";
+import { serviceTools } from "./tools-services";
 
 type Call = [name: ServiceTool, input: object];
 

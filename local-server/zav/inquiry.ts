@@ -2,11 +2,11 @@ import { zavReferenceSource } from "../../src/assistant/records/references";
 import { findWord } from "../dictionary/dictionary";
 import { knownSentences } from "../dictionary/parallel-texts";
 import type { Asked } from "../records/conversations";
-import { notesOf } from "./notes";
-import { ownLanguage } from "./own-language";
-import { Toolbox } from "./zav-tools";
-import type { ToolContext } from "./zav-tools-notes";
-import type { ReplyWriter } from "./zav-writer";
+import { notesOf } from "../rules/notes";
+import { ownLanguage } from "../rules/own-language";
+import { Toolbox } from "./tools";
+import type { ToolContext } from "./tools-notes";
+import type { ReplyWriter } from "./writer";
 
 /** A question with all that it may be about. */
 export class Inquiry {

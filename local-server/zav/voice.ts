@@ -6,11 +6,11 @@ import { zavConversationReferencesSchema } from "../../src/assistant/records/ref
 import { zavVoiceLimits, zavVoiceMode } from "../../src/assistant/records/voice";
 import { zavVoiceRates } from "../../src/server/credits/credits";
 import { speechCreditCost } from "../../src/server/credits/credits-accounting";
+import { requireCredits } from "../rules/ai-work";
+import { requireConversation } from "../rules/conversations";
+import { chargeSpeech } from "../rules/credit-charges";
+import { creditAccount } from "../rules/credits";
 import { type LearnerContext, refusal } from "../trpc";
-import { requireCredits } from "./ai-work";
-import { requireConversation } from "./conversations";
-import { chargeSpeech } from "./credit-charges";
-import { creditAccount } from "./credits";
 
 const { recognitionMinute, synthesisThousandCharacters, version } = zavVoiceRates;
 
