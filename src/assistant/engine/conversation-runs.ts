@@ -2,6 +2,7 @@ import { Chat } from "@ai-sdk/react";
 import { DefaultChatTransport } from "ai";
 import { cancelled } from "@/platform/signals";
 import { wasRefused } from "@/server/transport/outcomes";
+import { readServerErrorData } from "@/server/transport/server-error";
 import { zavMessageMaxImages } from "../records/attachments";
 import { readZavMetadata, type ZavMessage } from "../records/messages";
 import { defaultZavModelId, findZavModel } from "../records/models";
@@ -42,12 +43,23 @@ export class ConversationRuns {
           body: {},
         }),
       }),
-      onError: (error) => isOpen() && store.reportError(error),
+      onError: (error) => {
+        if (!isOpen()) return;
+        store.reportError(error);
+        this.lookForOthers(error);
+      },
       // It calls a reply finished also when it failed or was stopped.
       onFinish: ({ isError, isAbort }) => {
         if (isOpen() && !isError && !isAbort) sync.refresh().catch(store.reportError);
       },
     });
+  }
+
+  /** Another device may have gone on in the conversation, or have deleted it: the learner sees which. */
+  private lookForOthers(error: unknown) {
+    const { code = "" } = readServerErrorData(error);
+    if (this.store.state.sessionId && ["CONFLICT", "NOT_FOUND"].includes(code))
+      this.sync.refresh().catch(this.store.reportError);
   }
 
   /** Ends what belongs to the conversation that was open. Its run goes on at the server. */
@@ -207,6 +219,9 @@ export class ConversationRuns {
     store.change({ retrying: true });
     try {
       await this.repeat(job, regenerate);
+    } catch (error) {
+      if (isOpen()) this.lookForOthers(error);
+      throw error;
     } finally {
       if (this.retryJob === job) {
         this.retryJob = undefined;

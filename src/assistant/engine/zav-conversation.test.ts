@@ -126,6 +126,31 @@ test("a conversation that another device deletes during a reply holds nobody up"
   expect(waits).toEqual([]);
 });
 
+test("a question that another device was faster than waits for its reply, and one to a deleted conversation says so", async () => {
+  const { show, send, answer, retry, state, texts, api, server, passTime } = setUpConversation();
+  const refuse = (code: string) =>
+    api.startRun.mockRejectedValueOnce(Object.assign(new Error("Refused"), { data: { code } }));
+  await show();
+  await answer(send("First"), "Yes.");
+  await server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+  refuse("CONFLICT");
+  await send("Second");
+  await settled();
+  expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Second"]);
+  expect(state()).toMatchObject({ serverRunActive: true, failure: "Refused" });
+  server.finish("run_2", "Hello tablet.");
+  await passTime();
+  expect(state()).toMatchObject({ serverRunActive: false, failure: "Refused" });
+  await answer(retry(), "No.");
+  expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Hello tablet.", "Second", "No."]);
+
+  server.sessions.delete("chs_1");
+  refuse("NOT_FOUND");
+  await send("Anybody there?");
+  await settled();
+  expect(state().failure).toBe("Conversation is no longer available.");
+});
+
 test("opening another conversation ends a question that is on its way, and nothing of it shows there", async () => {
   const { show, send, state, texts, lines, server, holdStart } = setUpConversation();
   await server.start({ ...elsewhere, sessionId: "chs_2", text: "An earlier question" });
