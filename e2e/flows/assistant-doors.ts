@@ -66,7 +66,8 @@ flow(
   { ...learner, window: "wide", language: "en-US", theme: "dark" },
   async ({ page, open, press, picture }) => {
     await open(`/playback?id=${episode}`);
-    const line = page.getByText("That is the whole school.");
+    // Suggestions in the pane quote it.
+    const line = page.getByText("That is the whole school.", { exact: true });
     await line.waitFor();
     await press("More");
     await press("Ask Zav");
