@@ -4,7 +4,9 @@ const episode = { type: "episode", id: "harbour" } as const;
 const documents = ["a", "b", "c", "d"].map((id) => ({ type: "document", id }) as const);
 
 test("the material that is open is referenced before the first question, as soon as somebody looks", async () => {
-  const { show, send, retry, state, api, lines, texts } = setUpConversation({ context: episode });
+  const { show, send, retry, state, api, lines, texts, voiceContext } = setUpConversation({
+    context: episode,
+  });
   await show({ context: episode, active: false });
   expect(api.updateConversationReferences).not.toHaveBeenCalled();
 
@@ -21,6 +23,9 @@ test("the material that is open is referenced before the first question, as soon
   // Under the same name, or the lost answer would leave a second conversation behind.
   expect(again).toEqual(lost);
   expect(state()).toMatchObject({ sessionId: again?.sessionId, referenceFailure: undefined });
+
+  const position = { sourceRef: "reference:episode:harbour", timeZone: expect.any(String) };
+  expect(voiceContext()).toMatchObject({ sessionId: again?.sessionId, position });
 
   // The owner takes up the id, and the question that is being asked goes on.
   void send("Where is this?");

@@ -1,4 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
+import { deviceTimeZone } from "@/model/statistics-input";
 import { zavSessionContext } from "../records/contexts";
 import type { ZavMaterialReference } from "../records/references";
 import type { ZavChatOptions, ZavSendOptions, ZavVoiceContext } from "./chat";
@@ -109,10 +110,11 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
 
   function voiceContext(): ZavVoiceContext {
     const { context } = store.opened;
+    const position = readerPosition(context, store.inputs.options.position?.());
     return {
       sessionId: store.state.sessionId,
       context: zavSessionContext(context),
-      position: readerPosition(context, store.inputs.options.position?.()),
+      position: position && { ...position, timeZone: deviceTimeZone() },
       initialReferences: references.initial(),
     };
   }
