@@ -99,6 +99,6 @@ function MethodRow({ kind, methods, locked, onBind }: MethodRowProps) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: "row", alignItems: "center", gap: 12, minHeight: 56 },
-  method: { flex: 1, gap: 2 },
+  row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 12, minHeight: 56 },
+  method: { flexGrow: 1, flexShrink: 1, gap: 2 },
 });

@@ -41,6 +41,7 @@ test.each([
   ],
   [new TypeError("Failed to fetch"), connection, connection],
   [new Error("The request timed out."), connection, connection],
+  [new SyntaxError("Unexpected token '<'"), connection, connection],
   ["Failed to fetch", "验证码发送失败，请联系支持协助排查", "登录失败，请联系支持协助排查"],
   [undefined, "验证码发送失败，请联系支持协助排查", "登录失败，请联系支持协助排查"],
 ])("failure %# reads right for a code and for a password", (error, forCode, forPassword) => {
