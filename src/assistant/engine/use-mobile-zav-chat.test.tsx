@@ -47,7 +47,9 @@ const open = (options: Partial<ZavChatOptions> = {}) =>
 
 test("a question is answered, and the conversation is there again when it is opened anew", async () => {
   const { result, unmount } = open();
-  await waitFor(() => expect(result.current?.chat).toMatchObject({ ready: true, modelId: "deepseek-flash" }));
+  // Until the credits are known, a question is not taken.
+  const askable = { ready: true, modelId: "deepseek-flash", credits: { canGenerate: true } };
+  await waitFor(() => expect(result.current?.chat).toMatchObject(askable));
   await result.current.preference.save("qwen3.8-flash");
   result.current.chat.selectModel("qwen3.8-flash");
   await waitFor(() => expect(result.current.chat.modelId).toBe("qwen3.8-flash"));
