@@ -27,13 +27,17 @@ export type SignInTables = { user: User[]; session: Row[]; account: Row[]; verif
 
 type Seed = { id: string; name: string; email?: string; phoneNumber?: string; isAnonymous?: boolean };
 
+/** All with the same password. The first has something of everything. */
 export const seededAccounts: Seed[] = [
   { id: "usr_learner", name: "林晓", email: "learner@example.com", phoneNumber: "+8613800138000" },
+  // Has linked every outside service.
   { id: "usr_second", name: "Jonas Weber", email: "second@example.com" },
+  // Has answered none of the first questions, and put them off.
   { id: "usr_new", name: "", email: "new@example.com" },
   { id: "usr_deferred", name: "Aiko", email: "deferred@example.com" },
   { id: "usr_phone", name: "周航", phoneNumber: "+8613800138001" },
   { id: "usr_guest", name: "Guest", email: "guest@example.com", isAnonymous: true },
+  // Have no credits left, and less than none.
   { id: "usr_spent", name: "Priya", email: "spent@example.com" },
   { id: "usr_debt", name: "Marek", email: "debt@example.com" },
 ];

@@ -22,7 +22,7 @@ const longText = Array.from({ length: 30 }, (_, index) =>
   ].join("\n\n"),
 ).join("\n\n");
 
-/** Questions that make a reply go wrong or take its time, for people as well as for tests. README.md lists them. */
+/** Questions that make a reply go wrong or take its time, for people as well as for tests. */
 const commands: Record<string, Command> = {
   "!fail": {
     write: async (reply) => {
@@ -31,7 +31,9 @@ const commands: Record<string, Command> = {
     },
   },
   "!slow": { write: (reply) => reply.say(sentence.repeat(3), 1000) },
+  /** The line breaks, and the reply goes on. */
   "!cut": { write: (reply) => reply.say(sentence.repeat(3), 50), cutsLine: true },
+  /** Nothing more comes, and the run takes its time to stop. */
   "!stuck": {
     write: async (reply) => {
       await reply.say("One moment…");
@@ -40,7 +42,9 @@ const commands: Record<string, Command> = {
     lingers: 40_000,
   },
   "!long": { write: (reply) => reply.say(longText, 8) },
+  /** Every tool's card. */
   "!tools": { write: demonstrateTools },
+  /** Parts from a newer server. */
   "!unknown": {
     write: async (reply) => {
       await reply.say("Here come a part and a tool that are newer than this app.");
@@ -53,6 +57,10 @@ const commands: Record<string, Command> = {
   },
 };
 
+/**
+ * Also "!tool searchWeb output-denied": the card of one tool in that state, or with an output of status "unknown",
+ * "authorizationRequired", "failed" or "invalid".
+ */
 export function commandOf(question: string): Command | undefined {
   if (Object.hasOwn(commands, question)) return commands[question];
   const [, tool, state] = /^!tool (\w+) ([\w-]+)$/.exec(question) ?? [];
