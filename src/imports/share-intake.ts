@@ -3,8 +3,8 @@ import type { FileStore } from "@/platform/file-store-contract";
 import { openLocalFile } from "@/platform/files";
 import { type IncomingShares, incomingShares } from "@/platform/incoming-shares";
 import { isForeignContent, isSharedCopy } from "./share-address";
-import { stageFile } from "./share-staging";
 import { isBilibiliImportUrl, isYoutubeImportUrl } from "./source-rules";
+import { stageFile } from "./staged-files";
 import { type LocalImportAsset, validateLocalImportFile } from "./upload-rules";
 
 export type SharedImport =

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from "react";
 import type { SharedImport } from "./share-intake";
-import { removeStaged } from "./share-staging";
+import { removeStaged } from "./staged-files";
 
 type IncomingShareOptions = {
   /** Tells one share from the next; absent when nothing was shared. */

@@ -3,7 +3,7 @@ import { keyValueStore } from "@/platform/key-value-store";
 import { LocalFileImport } from "./local-file-import";
 import { readLocalSubmissionStatus, resumeLocalImportSubmission } from "./local-submission";
 import { useCreateLocalImportMutation } from "./queries";
-import { removeStaged, stageFile } from "./share-staging";
+import { removeStaged, stageFile } from "./staged-files";
 import type { SubmissionLock } from "./submission-lock";
 
 /** The import of files for as long as the screen is there. */

@@ -8,8 +8,8 @@ const root = cacheFolders.sharedFiles;
 let swept = false;
 
 /**
- * Copies what another app has lent to where it stays until its import is over; the caller deletes the folder then. The
- * file's own name may hold what no address can, so the copy keeps only its ending.
+ * Copies a file that another app or the file picker has lent to where it stays until its import is over; the caller
+ * deletes the folder then. The file's own name may hold what no address can, so the copy keeps only its ending.
  */
 export async function stageFile(
   source: string,
