@@ -50,6 +50,8 @@ test("whoever reads up is left alone from the first movement, until they come ba
   expect(trips()).toBe(0);
 
   scroll.followEnd();
+  // The emptied composer leaves more room, which moves the messages.
+  stand(150);
   grow();
   expect(trips()).toBe(1);
   stand(500);
