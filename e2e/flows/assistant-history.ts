@@ -52,7 +52,7 @@ flow(
   async ({ page, server, open, press, picture }) => {
     const conversation = server.world.conversations.sessions.find(({ id }) => id === "chs_long");
     await open("/zav?sessionId=chs_long");
-    await press("Übersicht der Unterhaltung");
+    await press("Übersicht");
     const marked = page.getByRole("button", { name: "Lesezeichen entfernen" });
     await marked.waitFor();
     await press("Lesezeichen setzen");

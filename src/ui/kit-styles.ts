@@ -77,6 +77,7 @@ function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
       paddingVertical: 7,
     },
     pillActive: { backgroundColor: accents.accentSurface, borderColor: accents.accentBorder },
+    pillRaised: { backgroundColor: colors.card },
     pillDisabled: { opacity: 0.45 },
     pillText: {
       color: colors.mutedForeground,

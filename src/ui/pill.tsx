@@ -11,6 +11,8 @@ type PillProps = Omit<PressableProps, "children" | "style"> &
     localize?: boolean;
     icon?: ReactNode;
     active?: boolean;
+    /** On a tinted ground, against which the edge alone does not show in the dark. */
+    raised?: boolean;
     /** How many lines a button takes before its label is cut. */
     lines?: number;
   };
@@ -27,6 +29,7 @@ export function Pill({
   localize,
   icon,
   active = false,
+  raised = false,
   lines = 2,
   disabled = false,
   onPress,
@@ -36,6 +39,7 @@ export function Pill({
   const look = [
     styles.pill,
     icon != null && { gap: 6 },
+    raised && styles.pillRaised,
     active && styles.pillActive,
     disabled && styles.pillDisabled,
   ];

@@ -36,7 +36,7 @@ function HistoryImage({ attachment: { id, filename }, onRetry }: HistoryImagePro
       {failed || session.state === "failed" ? (
         <>
           <AlertText>图片无法读取，可能已移除或访问权限已失效。</AlertText>
-          <Pill label="重试读取图片" onPress={onRetry} />
+          <Pill raised label="重试读取图片" onPress={onRetry} />
         </>
       ) : (
         session.state === "ready" && (

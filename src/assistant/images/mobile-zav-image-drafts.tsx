@@ -34,8 +34,10 @@ export function MobileZavImageDrafts({ draft, disabled }: MobileZavImageDraftsPr
               {progressText(item)}
             </Text>
           )}
-          {item.error && <Pill label="重试上传" disabled={disabled} onPress={() => draft.retry(item.id)} />}
-          <Pill label="移除图片" disabled={disabled} onPress={() => draft.remove(item.id)} />
+          {item.error && (
+            <Pill raised label="重试上传" disabled={disabled} onPress={() => draft.retry(item.id)} />
+          )}
+          <Pill raised label="移除图片" disabled={disabled} onPress={() => draft.remove(item.id)} />
         </View>
       ))}
     </ScrollView>

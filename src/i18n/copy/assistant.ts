@@ -155,7 +155,7 @@ export const assistantCopy: CopyTable = {
     en: "Conversation outline",
     ja: "会話の目次",
     ko: "대화 목차",
-    de: "Übersicht der Unterhaltung",
+    de: "Übersicht",
     hi: "बातचीत की रूपरेखा",
   },
   "移除引用位置 · {place}": {
@@ -1329,7 +1329,7 @@ export const assistantCopy: CopyTable = {
     en: "Select conversation text",
     ja: "会話のテキストを選択",
     ko: "대화 텍스트 선택",
-    de: "Text der Unterhaltung auswählen",
+    de: "Text auswählen",
     hi: "बातचीत का टेक्स्ट चुनें",
   },
   关闭选区: {

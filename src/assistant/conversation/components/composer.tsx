@@ -48,6 +48,7 @@ export function Composer({ view, height }: ComposerProps) {
       >
         {starter?.positionLabel && (
           <Pill
+            raised
             label={fillCopy("移除引用位置 · {place}", { place: starter.positionLabel })}
             onPress={() => setDraft((before) => ({ ...before, starter: undefined }))}
           />
@@ -58,6 +59,7 @@ export function Composer({ view, height }: ComposerProps) {
               {quotedExcerpt}
             </Text>
             <Pill
+              raised
               label="移除引用"
               onPress={() => setDraft((before) => ({ ...before, quotedExcerpt: undefined }))}
             />
@@ -84,7 +86,7 @@ export function Composer({ view, height }: ComposerProps) {
           <ComposerTools view={view} locked={isHeld || composer.isChangingModel} />
           <ComposerVoice view={view} composer={composer} />
         </PromptInputFooter>
-        {settings.isError && <Pill label="重新加载联网设置" onPress={() => void settings.refetch()} />}
+        {settings.isError && <Pill raised label="重新加载联网设置" onPress={() => void settings.refetch()} />}
       </PromptInput>
     </View>
   );

@@ -19,7 +19,7 @@ export function ImagePreview(props: ImagePreviewProps) {
   return (
     <View style={styles.preview}>
       <Picture {...props} style={styles.small} />
-      <Pill label="预览图片" onPress={() => setIsOpen(true)} />
+      <Pill raised label="预览图片" onPress={() => setIsOpen(true)} />
       {isOpen && (
         <FullScreenPage
           title="预览图片"

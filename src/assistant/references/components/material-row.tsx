@@ -18,7 +18,7 @@ export function MaterialRow({ title, action, disabled, onPress }: MaterialRowPro
   const kit = useMobileStyles();
   return (
     <Surface style={styles.row}>
-      <Text localize={title === undefined} numberOfLines={2} style={[kit.cardTitle, styles.title]}>
+      <Text localize={title === undefined} numberOfLines={4} style={[kit.cardTitle, styles.title]}>
         {title ?? "资料不可访问"}
       </Text>
       <View style={styles.action}>
