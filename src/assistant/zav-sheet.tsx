@@ -45,10 +45,14 @@ const MobileContentAssistant = lazy(async () => ({
 const compactHeight = 240;
 /** No keyboard is lower. */
 const keyboardHeight = 120;
+/** By then the sheet has arrived. */
+const riseMs = 700;
 
 // The same lists for all drawings: another one makes the sheet look for its place anew.
 const whole = ["100%"];
 const most = ["85%"];
+/** In place of a handle: with none at all, the sheet would keep the room of the one that it had. */
+const NoHandle = () => null;
 
 /** The assistant over a material, or beside it. It stays mounted, so that a conversation outlives the sheet. */
 export function MobileZavSheet({
@@ -90,7 +94,12 @@ export function MobileZavSheet({
   useEffect(() => report(), [open]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another shape has other places to stand at
   useEffect(() => {
-    if (open && height > 0) sheet.current?.snapToIndex(0);
+    if (!open || height === 0) return;
+    const rise = () => sheet.current?.snapToIndex(0);
+    rise();
+    // Where the window turns while the sheet is on its way, the library may take it to where it would have stood before.
+    const timer = setTimeout(rise, riseMs);
+    return () => clearTimeout(timer);
   }, [open, inline, height]);
 
   return (
@@ -126,7 +135,7 @@ export function MobileZavSheet({
         accessible={false}
         accessibilityRole={null}
         accessibilityLabel={null}
-        handleComponent={hasHandle ? SheetHandle : null}
+        handleComponent={hasHandle ? SheetHandle : NoHandle}
         backgroundComponent={SheetBackground}
         backdropComponent={inline ? undefined : SheetBackdrop}
         onChange={(index, position) => {
