@@ -1,11 +1,7 @@
 import { z } from "zod";
 import { learningLanguageSchema } from "@/model/learning-languages";
-import {
-  defaultEbookReaderSettings,
-  defaultSyncedClientSettings,
-  type SyncedClientSettings,
-  targetLanguages,
-} from "./client-settings-record";
+import { defaultEbookReaderSettings, targetLanguages } from "./client-settings-choices";
+import { defaultSyncedClientSettings, type SyncedClientSettings } from "./client-settings-record";
 import {
   clientSettingsObject,
   syncedClientSettingsSchema,

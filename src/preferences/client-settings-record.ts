@@ -1,43 +1,15 @@
 import type { z } from "zod";
+import { defaultEbookReaderSettings } from "./client-settings-choices";
 import type { clientSettingsObject, syncedClientSettingsPatchSchema } from "./client-settings-schema";
-import type { EbookReaderSettings } from "./text-display-settings";
 import { defaultZavTools } from "./zav-tools";
 
 // Every start reads the defaults. The checks, which take long to put together, wait until something uses them.
 
 export const CLIENT_SETTINGS_SCHEMA_VERSION = 2;
 
-export const targetLanguages = ["en"] as const;
-export type TargetLanguage = (typeof targetLanguages)[number];
-
-export const episodeChatPersonas = [
-  "patient-coach",
-  "direct-coach",
-  "curious-classmate",
-  "cultural-guide",
-  "snarky-friend",
-  "tsundere-scholar",
-  "theatrical-villain",
-  "laidback-strategist",
-] as const;
-export type EpisodeChatPersona = (typeof episodeChatPersonas)[number];
-
 /** One record for each account, shared by all of its clients. */
 export type SyncedClientSettings = z.infer<typeof clientSettingsObject>;
 export type SyncedClientSettingsPatch = z.infer<typeof syncedClientSettingsPatchSchema>;
-
-export const defaultEbookReaderSettings: EbookReaderSettings = {
-  mode: "original",
-  translationStyle: "plain",
-  translationScale: 0.82,
-  translationFontFamily: null,
-  scale: 1,
-  pageLayout: "double",
-  fontFamily: null,
-  lineHeight: null,
-  theme: "publisher",
-  translationLanguage: "zh-Hans",
-};
 
 export const defaultSyncedClientSettings: SyncedClientSettings = {
   nativeSubtitleLanguage: "zh-Hans",

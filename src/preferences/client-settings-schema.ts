@@ -6,9 +6,8 @@ import {
   defaultEbookReaderSettings,
   type EpisodeChatPersona,
   episodeChatPersonas,
-  type SyncedClientSettings,
   targetLanguages,
-} from "./client-settings-record";
+} from "./client-settings-choices";
 import { webInterfaceLocales } from "./native-languages";
 import { zavSpeechVoice } from "./speech-voices";
 import {
@@ -83,7 +82,7 @@ export const clientSettingsObject = z.strictObject({
 });
 
 type MasterySettings = Pick<
-  SyncedClientSettings,
+  z.infer<typeof clientSettingsObject>,
   | "subtitleHighlights"
   | "markWordbookCandidatesMasteredOnPageTurn"
   | "markWordbookCandidatePhrasesMasteredOnPageTurn"

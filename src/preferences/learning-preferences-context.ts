@@ -1,7 +1,7 @@
 import { createContext, use } from "react";
 import type { DictionaryTagPreferenceKey, DictionaryTagVisibility } from "@/model/dictionary-tags";
 import type { LearningLanguage } from "@/model/learning-languages";
-import type { TargetLanguage } from "./client-settings-record";
+import type { TargetLanguage } from "./client-settings-choices";
 
 export type LearningPreferences = {
   /** The learner's own language, for translations and explanations. */

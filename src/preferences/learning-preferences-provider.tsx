@@ -4,11 +4,8 @@ import { learningLanguageSchema } from "@/model/learning-languages";
 import { subscribeAppActive } from "@/platform/app-state";
 import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { useUserId } from "@/server/session/use-user-id";
-import {
-  defaultSyncedClientSettings,
-  type SyncedClientSettingsPatch,
-  targetLanguages,
-} from "./client-settings-record";
+import { targetLanguages } from "./client-settings-choices";
+import { defaultSyncedClientSettings, type SyncedClientSettingsPatch } from "./client-settings-record";
 import { type LearningPreferences, LearningPreferencesContext } from "./learning-preferences-context";
 import { clientSettingsQuery, clientSettingsSave } from "./queries";
 

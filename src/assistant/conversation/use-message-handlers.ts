@@ -1,6 +1,6 @@
 import { copyText } from "@/platform/clipboard";
 import { useStableFunctions } from "@/ui/use-stable-functions";
-import type { MessageHandlers } from "./components/message-row";
+import type { MessageHandlers } from "./components/message-row-props";
 import { messageText } from "./message-text";
 import type { ConversationView } from "./use-conversation-view";
 

@@ -3,7 +3,7 @@ import { zavCopy } from "@/i18n/assistant/zav-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { AppLanguage } from "@/model/app-language";
-import { type EpisodeChatPersona, episodeChatPersonas } from "@/preferences/client-settings-record";
+import { type EpisodeChatPersona, episodeChatPersonas } from "@/preferences/client-settings-choices";
 import { ChoicePills } from "@/ui/choice-pills";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";

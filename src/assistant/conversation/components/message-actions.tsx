@@ -8,7 +8,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { useThemeColors } from "@/ui/theme";
 import { MessageAction, MessageToolbar } from "./message-frame";
-import type { MessageRowProps } from "./message-row";
+import type { MessageRowProps } from "./message-row-props";
 
 type MessageActionsProps = Pick<
   MessageRowProps,

@@ -1,6 +1,7 @@
 import type { ZavChat } from "../../engine/chat";
 import type { ZavSpeech } from "../../voice/use-mobile-zav-speech";
-import { type MessageHandlers, MessageRow } from "./message-row";
+import { MessageRow } from "./message-row";
+import type { MessageHandlers } from "./message-row-props";
 
 type MessageListProps = Pick<ZavChat, "messages" | "busy" | "ready" | "sessionId" | "canRetry"> & {
   canGenerate: boolean;

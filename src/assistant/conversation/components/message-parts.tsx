@@ -8,7 +8,7 @@ import type { ZavMessagePart, ZavToolPart } from "../../records/messages";
 import { readZavQuotedExcerpt } from "../../records/positions";
 import { sentenceSummaryDataSchema } from "../../records/sentence-summary";
 import { ZavToolCard } from "../../tools/zav-tool-card";
-import type { MessageRowProps } from "./message-row";
+import type { MessageRowProps } from "./message-row-props";
 import { Quotation } from "./quotation";
 import { Reasoning } from "./reasoning";
 

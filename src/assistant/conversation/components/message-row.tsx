@@ -4,45 +4,14 @@ import { StyleSheet, View } from "react-native";
 import { MobileAiCreditSpend } from "@/account/credits-notices";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
-import { readZavMetadata, type ZavMessage } from "../../records/messages";
-import type { ZavToolCardProps } from "../../tools/tool-card-parts";
+import { readZavMetadata } from "../../records/messages";
 import { rowOutOfSight } from "../browser-styles";
 import { messageText } from "../message-text";
 import { MessageActions } from "./message-actions";
 import { Message, MessageAction, MessageContent } from "./message-frame";
 import { MessageParts } from "./message-parts";
+import type { MessageRowProps } from "./message-row-props";
 import { Quotation } from "./quotation";
-
-/** They stay the same functions for the life of the conversation. */
-export type MessageHandlers = {
-  keepRow: (id: string, row: View | null) => void;
-  onRowLayout: (id: string) => void;
-  openSession: (id: string) => void;
-  copy: (message: ZavMessage) => void;
-  saveNote: (message: ZavMessage) => void;
-  selectText: (message: ZavMessage) => void;
-  readAloud: (id: string) => void;
-  regenerate: () => void;
-  ask: (text: string, action?: Parameters<NonNullable<ZavToolCardProps["onNotionAction"]>>[1]) => void;
-};
-
-/** What a button offers; without it the button is not there. */
-type Offer = "ready" | "locked";
-
-export type MessageRowProps = {
-  message: ZavMessage;
-  /** What a note was saved from, on the message that the learner came for. */
-  focusText?: string;
-  /** The reply still grows. */
-  isWriting: boolean;
-  canSelect: boolean;
-  /** Cards may offer questions. */
-  canAsk: boolean;
-  readAloud?: Offer | "reading";
-  readingPrice: number;
-  regenerate?: Offer;
-  handlers: MessageHandlers;
-};
 
 export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
   const { message, focusText, isWriting, canSelect, handlers } = props;

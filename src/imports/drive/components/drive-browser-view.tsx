@@ -8,6 +8,7 @@ import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import type { SubmissionLock } from "../../submission-lock";
 import {
   driveViews,
   keepRefused,
@@ -21,9 +22,12 @@ import { type BaiduImportResult, baiduSelectionLimit, canImport } from "../drive
 import type { useCreateMobileBaiduImportsMutation } from "../queries";
 import type { DriveBrowserModel } from "../use-drive-browser";
 import { DriveFileRow } from "./drive-file-row";
-import type { DriveSectionProps } from "./drive-section";
 
-type DriveBrowserProps = Pick<DriveSectionProps, "enabled" | "paused" | "lock"> & {
+export type DriveBrowserProps = {
+  /** Whether imports can be paid for now. */
+  enabled: boolean;
+  paused: boolean;
+  lock: SubmissionLock;
   browser: DriveBrowserModel;
   creation: ReturnType<typeof useCreateMobileBaiduImportsMutation>;
   /** What is known of the last import, file by file. */

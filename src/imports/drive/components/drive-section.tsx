@@ -10,20 +10,15 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import type { SubmissionLock } from "../../submission-lock";
 import { useCreateMobileBaiduImportsMutation, useMobileBaiduConnectionQuery } from "../queries";
 import { useDriveAuthorization } from "../use-drive-authorization";
 import { useDriveBrowser } from "../use-drive-browser";
-import { DriveBrowser } from "./drive-browser-view";
+import { DriveBrowser, type DriveBrowserProps } from "./drive-browser-view";
 
-export type DriveSectionProps = {
+type DriveSectionProps = Pick<DriveBrowserProps, "enabled" | "paused" | "lock"> & {
   userId: string;
   /** Whether its tab is the one that shows. */
   shown: boolean;
-  /** Whether imports can be paid for now. */
-  enabled: boolean;
-  paused: boolean;
-  lock: SubmissionLock;
   refreshTasks: () => unknown;
 };
 

@@ -7,7 +7,7 @@ import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
-import { targetLanguages } from "../../client-settings-record";
+import { targetLanguages } from "../../client-settings-choices";
 import { useLearningPreferences } from "../../learning-preferences-context";
 
 const labels = { ...learningLanguageLabels, "zh-Hans": "中文" };
