@@ -292,10 +292,10 @@ export const walletCopy: CopyTable = {
   },
   "暂时无法领取，请重试。": {
     en: "Unable to claim credits. Please try again.",
-    ja: "受け取れませんでした。もう一度お試しください。",
-    ko: "크레딧을 받지 못했어요. 다시 시도해 주세요.",
-    de: "Die Credits konnten nicht abgeholt werden. Versuche es erneut.",
-    hi: "क्रेडिट नहीं लिए जा सके। फिर से कोशिश करें।",
+    ja: "今は受け取れません。もう一度お試しください。",
+    ko: "지금은 크레딧을 받을 수 없어요. 다시 시도해 주세요.",
+    de: "Credits lassen sich gerade nicht abholen. Versuche es erneut.",
+    hi: "अभी क्रेडिट नहीं लिए जा सकते। फिर से कोशिश करें।",
   },
   正在读取领取状态: {
     en: "Loading daily claim status",
