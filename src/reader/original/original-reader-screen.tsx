@@ -103,10 +103,11 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
     setAskedText(about);
     assistant.current?.present();
   }
-  const position = location && {
-    sectionIndex: location.index,
-    ebookLocator: (askedText ?? location).locator,
-    excerpt: cutText(askedText?.text ?? location.excerpt, zavExcerptLength),
+  const place = askedText ?? location;
+  const position = place && {
+    sectionIndex: place.index,
+    ebookLocator: place.locator,
+    excerpt: cutText("text" in place ? place.text : place.excerpt, zavExcerptLength),
   };
 
   function listen() {

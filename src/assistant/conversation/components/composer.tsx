@@ -95,6 +95,7 @@ export function Composer({ view, height }: ComposerProps) {
 function ConversationButtons({ view }: { view: ConversationView }) {
   const { chat, speech, setLayer } = view;
   const { colors } = useThemeColors();
+  const copy = useZavCopy();
   const icon = { size: 18, color: colors.mutedForeground, "aria-hidden": true } as const;
   return (
     <View style={styles.buttons}>
@@ -106,7 +107,11 @@ function ConversationButtons({ view }: { view: ConversationView }) {
       <PromptInputButton label="新对话" disabled={view.isHeld} onPress={view.newSession}>
         <SquarePen {...icon} />
       </PromptInputButton>
-      <PromptInputButton label="历史对话" disabled={speech.locked} onPress={() => setLayer("history")}>
+      <PromptInputButton
+        label={copy("历史对话", "History")}
+        disabled={speech.locked}
+        onPress={() => setLayer("history")}
+      >
         <History {...icon} />
       </PromptInputButton>
     </View>
