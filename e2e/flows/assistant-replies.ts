@@ -13,7 +13,8 @@ flow(
     const newRuns = () => conversations.runs.slice(before);
     const ask = async (question: string) => {
       await page.getByPlaceholder("输入你的问题").fill(question);
-      await press("发送");
+      // The button that stops the reply comes in its place.
+      await page.getByRole("button", { name: "发送" }).dblclick();
     };
     await open("/zav");
     await see("有什么想学的？");

@@ -1,10 +1,12 @@
 import { useZavModelPreference } from "../engine/model-preference";
 import type { ConversationView } from "./use-conversation-view";
+import { useLastPlace } from "./use-last-place";
 
 /** Whether a question can go, and what sends it. */
 export function useComposer(view: ConversationView) {
   const { chat, images, speech, draft, setDraft, setError, report, modelChange, scroll } = view;
   const preference = useZavModelPreference();
+  const lastPlace = useLastPlace(chat.busy);
   const isChangingModel = modelChange.running !== undefined;
   const text = draft.text.trim();
   const hasImages = images.items.length > 0;
@@ -56,6 +58,7 @@ export function useComposer(view: ConversationView) {
   return {
     send,
     changeModel,
+    lastPlace,
     isChangingModel,
     canSend,
     lacksEyes,

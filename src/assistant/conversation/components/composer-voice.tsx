@@ -56,6 +56,7 @@ type ComposerVoiceProps = { view: ConversationView; composer: ReturnType<typeof 
 export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
   const { chat, speech } = view;
   const { call, dictation, locked } = speech;
+  const { lastPlace } = composer;
   const { colors } = useThemeColors();
   const copy = useZavCopy();
   const icon = { size: 18, color: colors.mutedForeground, "aria-hidden": true } as const;
@@ -108,7 +109,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
       {locked ? (
         <PromptInputButton
           label={call ? "结束通话" : "取消语音输入"}
-          onPress={call ? speech.endCall : speech.cancelDictation}
+          onPress={lastPlace.press(call ? speech.endCall : speech.cancelDictation)}
         >
           <X {...icon} />
         </PromptInputButton>
@@ -117,7 +118,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音通话"
           accessibilityHint={copy("按实际用量计费，长按查看费用")}
           disabled={!composer.canSpeak}
-          onPress={start(speech.startCall)}
+          onPress={lastPlace.pressCall(start(speech.startCall))}
           onLongPress={tell("语音通话", "按实际用量计费")}
           style={[styles.call, { backgroundColor: colors.foreground }]}
         >

@@ -32,6 +32,7 @@ type ComposerProps = {
 export function Composer({ view, height }: ComposerProps) {
   const { chat, images, speech, draft, setDraft, settings, isHeld } = view;
   const composer = useComposer(view);
+  const { lastPlace } = composer;
   const copy = useZavCopy();
   const { starter, quotedExcerpt } = draft;
   const maxHeight = height > 0 ? Math.max(44, Math.min(130, height - 16)) : 130;
@@ -43,8 +44,8 @@ export function Composer({ view, height }: ComposerProps) {
         onValueChange={(text) => setDraft((before) => ({ ...before, text }))}
         disabled={!composer.canSend}
         busy={chat.busy}
-        onSubmit={composer.send}
-        onStop={() => chat.stop().catch(chat.reportError)}
+        onSubmit={lastPlace.press(composer.send)}
+        onStop={lastPlace.press(() => void chat.stop().catch(chat.reportError))}
       >
         {starter?.positionLabel && (
           <Pill
