@@ -7,6 +7,7 @@ import {
   useSaveContextVocabularyMutation,
 } from "@/notebook/saving";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
+import { isGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import type { ZavSource } from "../records/messages";
@@ -49,7 +50,8 @@ export function useSaveNote(zavSource: ZavSource | undefined, onSaved: () => voi
         if (zavSource) await fromMessage.mutateAsync({ kind, text, zavSource });
         else await withoutSource[kind].mutateAsync({ text });
       } catch (failure) {
-        setError(failure);
+        // Another try would end the same way.
+        setError(kind === "word" && isGone(failure) ? new Error("未找到释义") : failure);
       }
     });
   return { save, isSaving: running !== undefined, error };
