@@ -75,7 +75,7 @@ flow(
     await press("Sign in");
     await press("Zav AI");
     await see("What would you like to learn?");
-    await press("Conversation history");
+    await press("History");
     await see("No conversations yet");
     await picture("second account");
     assert.equal(run?.status, "running");
