@@ -4,7 +4,7 @@ import { ContentCard } from "@/ui/content-card";
 import { ContentRow } from "@/ui/content-row";
 import { adaptiveLayout } from "@/ui/layout";
 import { contentHref } from "../content-href";
-import { FavoriteButton } from "./favorite-button";
+import { FavoriteButton } from "../favorite-button";
 
 const { gridGap } = adaptiveLayout;
 

@@ -1,7 +1,7 @@
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
-import Bookmark from "lucide-react-native/icons/bookmark";
 import Ellipsis from "lucide-react-native/icons/ellipsis";
 import { StyleSheet, View } from "react-native";
+import { FavoriteButton } from "@/library/favorite-button";
 import type { Favorite } from "@/library/use-favorite-toggle";
 import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
@@ -23,11 +23,9 @@ export function PlaybackHeader({ playback, favorite, onBack, onMore }: PlaybackH
         {playback?.title}
       </Text>
       {favorite && (
-        <IconButton
+        <FavoriteButton
           variant="player"
-          Icon={Bookmark}
-          label={favorite.isFavorited ? "取消收藏" : "收藏"}
-          filled={favorite.isFavorited}
+          isFavorited={favorite.isFavorited}
           active={favorite.isFavorited}
           onPress={favorite.toggle}
         />

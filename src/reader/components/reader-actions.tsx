@@ -1,7 +1,7 @@
-import Bookmark from "lucide-react-native/icons/bookmark";
 import FolderPlus from "lucide-react-native/icons/folder-plus";
 import Type from "lucide-react-native/icons/type";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
+import { FavoriteButton } from "@/library/favorite-button";
 import type { Favorite } from "@/library/use-favorite-toggle";
 import { IconButton } from "@/ui/icon-button";
 import type { MobileReaderData } from "../records/reader-data";
@@ -22,11 +22,9 @@ export const ReaderActions = ({ data, favorite, onSettings }: ReaderActionsProps
       />
     )}
     {favorite && (
-      <IconButton
+      <FavoriteButton
         variant="player"
-        Icon={Bookmark}
-        label={favorite.isFavorited ? "取消收藏" : "收藏"}
-        filled={favorite.isFavorited}
+        isFavorited={favorite.isFavorited}
         disabled={favorite.isSaving}
         onPress={favorite.toggle}
       />

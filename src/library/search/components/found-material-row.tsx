@@ -3,8 +3,8 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { ContentRow } from "@/ui/content-row";
 import { AlertText } from "@/ui/form-field";
-import { FavoriteButton } from "../../components/favorite-button";
 import { contentHref } from "../../content-href";
+import { FavoriteButton } from "../../favorite-button";
 import type { FoundMaterial } from "../found-material";
 
 type FoundMaterialRowProps = {

@@ -1,7 +1,7 @@
 import Bookmark from "lucide-react-native/icons/bookmark";
-import { IconButton } from "@/ui/icon-button";
+import { IconButton, type IconButtonProps } from "@/ui/icon-button";
 
-type FavoriteButtonProps = { isFavorited: boolean; disabled: boolean; onPress: () => void };
+type FavoriteButtonProps = Omit<IconButtonProps, "Icon" | "label" | "filled"> & { isFavorited: boolean };
 
 export const FavoriteButton = ({ isFavorited, ...rest }: FavoriteButtonProps) => (
   <IconButton
