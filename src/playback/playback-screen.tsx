@@ -1,15 +1,14 @@
 import type { FlashListRef } from "@shopify/flash-list";
 import { useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
-import type { ZavSheetHandle } from "@/assistant/zav-sheet";
-import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { useLookupAndAssistant } from "@/assistant/use-lookup-and-assistant";
+import { WordLookup } from "@/dictionary/word-lookup";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
-import { useSidePane } from "@/ui/side-pane";
 import { useBack } from "@/ui/use-back";
 import { EpisodeAssistant } from "./components/episode-assistant";
 import { PlaybackHeader } from "./components/playback-header";
@@ -40,13 +39,8 @@ export function PlaybackScreen() {
   const [area, setArea] = useState({ width: 0, height: 0 });
   const wide = area.width >= adaptiveLayout.playbackBreakpoint;
   const paneWidth = area.width - adaptiveLayout.paneGap;
-  const lookup = useRef<WordLookupHandle>(null);
-  const assistant = useRef<ZavSheetHandle>(null);
   const [question, setQuestion] = useState({ episodeId: "", text: "" });
-  const pane = useSidePane(wide, {
-    lookup: () => lookup.current?.close(),
-    assistant: () => assistant.current?.dismiss(),
-  });
+  const { lookup, assistant, pane } = useLookupAndAssistant(wide);
 
   useEffect(() => {
     if (id && unavailable) releasePlayback(id);

@@ -1,15 +1,14 @@
 import { useIsFocused } from "expo-router";
-import { useEffect, useEffectEvent, useRef, useState } from "react";
+import { useEffect, useEffectEvent, useState } from "react";
 import { useWindowDimensions } from "react-native";
-import type { ZavSheetHandle } from "@/assistant/zav-sheet";
-import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { useLookupAndAssistant } from "@/assistant/use-lookup-and-assistant";
+import { WordLookup } from "@/dictionary/word-lookup";
 import { useFavorite } from "@/library/use-favorite-toggle";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
-import { useSidePane } from "@/ui/side-pane";
 import { useThemeColors } from "@/ui/theme";
 import { assistantPosition } from "./assistant-position";
 import { useNeighbourChapters } from "./books/use-neighbour-chapters";
@@ -54,14 +53,9 @@ export function LearningReader(props: LearningReaderProps) {
   const { navigation, ask, goBack } = useAskedPlace(store);
   const [look, setLook] = useState(firstReaderLook);
   const [sheet, setSheet] = useState<ReaderSheet>();
-  const lookup = useRef<WordLookupHandle>(null);
-  const assistant = useRef<ZavSheetHandle>(null);
   /** What the assistant is asked about; followed while it is open. */
   const [askedPage, setAskedPage] = useState<ReaderPage>();
-  const pane = useSidePane(wide, {
-    lookup: () => lookup.current?.close(),
-    assistant: () => assistant.current?.dismiss(),
-  });
+  const { lookup, assistant, pane } = useLookupAndAssistant(wide);
   const sharing = useTextSharing();
 
   const translation = readerTargetLanguage(look.translation);

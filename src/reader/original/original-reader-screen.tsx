@@ -2,15 +2,14 @@ import { useIsFocused, useRouter } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { zavExcerptLength } from "@/assistant/records/positions";
-import type { ZavSheetHandle } from "@/assistant/zav-sheet";
-import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { useLookupAndAssistant } from "@/assistant/use-lookup-and-assistant";
+import { WordLookup } from "@/dictionary/word-lookup";
 import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { adaptiveLayout } from "@/ui/layout";
-import { useSidePane } from "@/ui/side-pane";
 import { ReaderAssistant } from "../components/reader-assistant";
 import { ReaderFrame } from "../components/reader-frame";
 import { useOriginalReadingActivity } from "../reading/use-reading-clock";
@@ -47,19 +46,14 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const isCopy = readSavedFile !== undefined;
 
   const reader = useRef<OriginalReaderHandle>(null);
-  const lookup = useRef<WordLookupHandle>(null);
   const [ready, setReady] = useState(false);
   const [location, setLocation] = useState<OriginalReaderLocation>();
   const [selection, setSelection] = useState<OriginalReaderSelection>();
   const [sheet, setSheet] = useState<OriginalSheet>();
 
-  const assistant = useRef<ZavSheetHandle>(null);
   /** What the assistant is asked about; without it the place that is open. */
   const [askedText, setAskedText] = useState<OriginalReaderSelection>();
-  const pane = useSidePane(wide, {
-    lookup: () => lookup.current?.close(),
-    assistant: () => assistant.current?.dismiss(),
-  });
+  const { lookup, assistant, pane } = useLookupAndAssistant(wide);
   const isReading = ready && !sheet && (wide || !pane.guest);
   const touch = useOriginalReadingActivity(ownerId, documentId, isReading);
   const sync = usePositionSync({ ownerId, documentId, session, isCopy });
