@@ -2,8 +2,7 @@ import { type RefObject, useEffect, useId, useRef, useState } from "react";
 import { cueHoldsTime, subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { PlaybackCue, PlaybackData } from "./player/playback-data";
 import { usePlayback } from "./player/playback-provider";
-import { clipRange } from "./source-clip";
-import { usePlayerEvent } from "./use-player-event";
+import { useLinkedMoment } from "./use-linked-moment";
 import { useSourceClip } from "./use-source-clip";
 import { useSubtitleSelectionPlayback } from "./use-subtitle-selection-playback";
 
@@ -32,7 +31,6 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
   const [pausedFor, setPausedFor] = useState<string>();
   // Time reports arrive between redraws and must see a pause at once.
   const pausedNow = useRef<string>(undefined);
-  const handledMoment = useRef<string>(undefined);
 
   const cues = data?.subtitleCues ?? [];
   const episodeId = data?.episodeId ?? null;
@@ -63,12 +61,8 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     if (focused) enterScreen(screen);
   }, [focused, enterScreen, screen]);
 
-  const cancelClip = useSourceClip({
-    episodeId: id,
-    active: focused && Boolean(id) && currentPlayback,
-    start: moment,
-    end,
-  });
+  const link = { episodeId: id, active: focused && Boolean(id) && currentPlayback, end };
+  const cancelClip = useSourceClip({ ...link, start: moment });
 
   const selection = useSubtitleSelectionPlayback({
     episodeId,
@@ -84,9 +78,15 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     },
   });
   const { sessionRef } = selection;
-  const keepSelectionFromResuming = () => {
-    if (sessionRef.current) sessionRef.current.canResume = false;
-  };
+
+  useLinkedMoment({
+    ...link,
+    moment,
+    visit: (seconds) => {
+      manualPlaybackAction();
+      visitPlace(seconds);
+    },
+  });
 
   function pauseFollow() {
     if (sessionRef.current) sessionRef.current.manualScroll = true;
@@ -103,7 +103,7 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
 
   function manualPlaybackAction() {
     cancelClip();
-    keepSelectionFromResuming();
+    selection.keepFromResuming();
   }
 
   function manualSeek(seconds: number, cue?: PlaybackCue) {
@@ -129,26 +129,6 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     activate(index);
     if (pausedNow.current === undefined || pausedNow.current !== id) scrollToCue(index);
   }
-
-  // Playback that moves on during a selection is the learner's doing, so the selection's end must not restart it.
-  usePlayerEvent(player, "playingChange", () => {
-    if (player.playing) keepSelectionFromResuming();
-  });
-  usePlayerEvent(player, "timeUpdate", () => {
-    const session = sessionRef.current;
-    if (session && Math.abs(player.currentTime - session.time) > 0.5) session.canResume = false;
-  });
-
-  useEffect(() => {
-    if (!focused || !currentPlayback || !id || !moment || clipRange(moment, end)) return;
-    const key = `${id}:${moment}`;
-    if (key === handledMoment.current) return;
-    handledMoment.current = key;
-    const seconds = Number(moment);
-    if (!Number.isFinite(seconds) || seconds < 0) return;
-    manualPlaybackAction();
-    visitPlace(seconds);
-  });
 
   return {
     activeCueIndex,

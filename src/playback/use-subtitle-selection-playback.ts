@@ -1,5 +1,6 @@
 import { useEffect, useRef } from "react";
 import type { MediaPlayer } from "@/platform/media-player-contract";
+import { usePlayerEvent } from "./use-player-event";
 
 /** How playback stood when the learner began to choose words. */
 export type SubtitleSelectionSession = {
@@ -17,7 +18,7 @@ type SelectionPlayback = {
   episodeId: string | null;
   focused: boolean;
   currentPlayback: boolean;
-  player: Pick<MediaPlayer, "playing" | "currentTime" | "play" | "pause">;
+  player: MediaPlayer;
   followPaused: boolean;
   pauseFollow: () => void;
   returnToPlayback: () => void;
@@ -41,8 +42,21 @@ export function useSubtitleSelectionPlayback({
     if (!focused || sessionRef.current?.episodeId !== episodeId) sessionRef.current = undefined;
   }, [focused, episodeId]);
 
+  const keepFromResuming = () => {
+    if (sessionRef.current) sessionRef.current.canResume = false;
+  };
+  // Playback that moves on during a selection is the learner's doing, so the selection's end must not restart it.
+  usePlayerEvent(player, "playingChange", () => {
+    if (player.playing) keepFromResuming();
+  });
+  usePlayerEvent(player, "timeUpdate", () => {
+    const session = sessionRef.current;
+    if (session && Math.abs(player.currentTime - session.time) > 0.5) keepFromResuming();
+  });
+
   return {
     sessionRef,
+    keepFromResuming,
     start(cue: { id: string }) {
       if (!episodeId) return;
       if (sessionRef.current?.episodeId !== episodeId) {
