@@ -1,14 +1,18 @@
 // Lists the Chinese texts of the app that an interface language cannot show: `npx tsx scripts/check-copy.ts`.
-import { readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
 import path from "node:path";
 import ts from "typescript";
+import { assistantCopyTables } from "../src/i18n/assistant/copy-tables";
 import { copyTables } from "../src/i18n/copy";
 import { mobileCopyPatterns } from "../src/i18n/copy-patterns";
-import type { CopyRow } from "../src/i18n/copy-table";
+import type { CopyRow, CopyTable } from "../src/i18n/copy-table";
 
 const languages = ["en", "ja", "ko", "de", "hi"] as const;
 const han = /\p{Script=Han}/u;
-const rows = new Map<string, CopyRow>(copyTables.flatMap((table) => Object.entries(table())));
+const rowsOf = (tables: readonly (() => CopyTable)[]) =>
+  new Map<string, CopyRow>(tables.flatMap((table) => Object.entries(table())));
+const rows = rowsOf(copyTables);
+const rowsWithAssistant = rowsOf([...copyTables, ...assistantCopyTables]);
 
 /** Declarations that no screen localizes: the grammar handbook, which has both its languages, what dictionaries write, what Zav is told, dates in Chinese, the server's labels, the rights of a font's maker. */
 const notCopy = /^spellings$|prompts?$|^chinese|^grammar|^learning(Goal|Difficulty)Labels$|^rights$/i;
@@ -71,8 +75,8 @@ function ownLanguages(node: ts.Node): readonly string[] {
   return own;
 }
 
-function missingLanguages(node: ts.Node, texts: string[]) {
-  const row = texts.map((text) => rows.get(text)).find(Boolean);
+function missingLanguages(node: ts.Node, texts: string[], known: typeof rows) {
+  const row = texts.map((text) => known.get(text)).find(Boolean);
   if (!row && mobileCopyPatterns.some(({ expression }) => texts.some((text) => expression.test(text))))
     return [];
   // A row of English alone is meant so: every language shows it.
@@ -81,7 +85,30 @@ function missingLanguages(node: ts.Node, texts: string[]) {
   return languages.filter((language) => !row?.[language] && !own.includes(language));
 }
 
-function check(file: string): string[] {
+/** The modules of src/ that a module loads: types are gone by then. */
+function importsOf(file: string) {
+  const code = readFileSync(path.join("src", file), "utf8").replace(/^(import|export) type [^;]*;/gm, "");
+  return [...code.matchAll(/\b(?:from|import)\s*\(?\s*"(@\/|\.\.?\/)([^"]+)"/g)].flatMap(
+    ([, start = "", name = ""]) => {
+      const module = start === "@/" ? name : path.join(path.dirname(file), start, name);
+      return [".ts", ".tsx", ".web.ts", ".web.tsx", "/index.ts"]
+        .map((ending) => module + ending)
+        .filter((found) => existsSync(path.join("src", found)));
+    },
+  );
+}
+
+const assistant = "assistant/loaded-on-use.ts";
+
+/** All that is loaded with these modules, except the assistant, which waits until it is opened. */
+function loadedWith(modules: string[]) {
+  const loaded = new Set(modules);
+  // A set also hands out what is added while it is gone through.
+  for (const file of loaded) for (const found of importsOf(file)) if (found !== assistant) loaded.add(found);
+  return loaded;
+}
+
+function check(file: string, known: typeof rows): string[] {
   const code = readFileSync(file, "utf8");
   if (!han.test(code)) return [];
   const source = ts.createSourceFile(file, code, ts.ScriptTarget.Latest, true);
@@ -90,7 +117,7 @@ function check(file: string): string[] {
     const texts = textsOf(node).map((text) => text.trim());
     const [text = ""] = texts;
     if (han.test(text) && !neverAlone.has(text) && !isCompared(node)) {
-      const missing = missingLanguages(node, texts);
+      const missing = missingLanguages(node, texts, known);
       const line = source.getLineAndCharacterOfPosition(node.getStart()).line + 1;
       if (missing.length > 0) findings.push(`${file}:${line}  ${text}  (${missing.join(" ")})`);
     }
@@ -104,10 +131,15 @@ function check(file: string): string[] {
 const patternsLeft = 7;
 
 process.chdir(path.resolve(__dirname, ".."));
-const findings = readdirSync("src", { recursive: true, encoding: "utf8" })
+const files = readdirSync("src", { recursive: true, encoding: "utf8" })
   // The modules of i18n/ hold each text in every language; its widgets are checked like all others.
-  .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^i18n\/.*\.ts$/.test(file))
-  .flatMap((file) => check(path.join("src", file)));
+  .filter((file) => /\.tsx?$/.test(file) && !/\.test\.|^i18n\/.*\.ts$/.test(file));
+const withoutAssistant = loadedWith(files.filter((file) => file.startsWith("routes/")));
+const withAssistant = loadedWith([assistant]);
+const findings = files.flatMap((file) => {
+  const comesLate = withAssistant.has(file) && !withoutAssistant.has(file);
+  return check(path.join("src", file), comesLate ? rowsWithAssistant : rows);
+});
 for (const finding of findings) console.log(finding);
 if (findings.length > 0) console.log(`${findings.length} texts have no translation in src/i18n/copy.`);
 const newPatterns = mobileCopyPatterns.length - patternsLeft;

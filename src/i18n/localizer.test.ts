@@ -1,8 +1,11 @@
-import { copyTables } from "./copy";
+import { assistantCopyTables } from "./assistant/copy-tables";
+import { addCopyTables, copyTables } from "./copy";
 import { mobileCopyPatterns } from "./copy-patterns";
 import { fillCopy, oneOf } from "./fill-copy";
 import { localizeMobileCopy, localizeMobileNode } from "./localizer";
 import { resources } from "./resources";
+
+addCopyTables(assistantCopyTables);
 
 test.each([
   // Exact rows, with the white space around the copy left out of the look-up

@@ -1,14 +1,10 @@
 import { useState } from "react";
-import { addZavInterfaceTexts } from "@/i18n/assistant/interface-texts";
 import { ZavModelPreferenceProvider } from "../engine/model-preference";
 import { Composer } from "./components/composer";
 import { Conversation } from "./components/conversation-area";
 import { ConversationLayers } from "./components/conversation-layers";
 import { MessageArea } from "./components/message-area";
 import { type MobileZavConversationProps, useConversationView } from "./use-conversation-view";
-
-// All of the assistant loads with this file.
-addZavInterfaceTexts();
 
 /** Where a learner talks with the assistant. */
 export const MobileZavConversation = (props: MobileZavConversationProps) => (

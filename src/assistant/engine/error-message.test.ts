@@ -1,6 +1,10 @@
 import { TypeValidationError } from "ai";
+import { assistantCopyTables } from "@/i18n/assistant/copy-tables";
+import { addCopyTables } from "@/i18n/copy";
 import { localizeMobileCopy } from "@/i18n/localizer";
 import { zavErrorMessage } from "./error-message";
+
+addCopyTables(assistantCopyTables);
 
 const network = { "zh-CN": "检查网络后重试。", "en-US": "Check your connection and try again." };
 const unanswered = {

@@ -1,6 +1,10 @@
+import { assistantCopyTables } from "@/i18n/assistant/copy-tables";
+import { addCopyTables } from "@/i18n/copy";
 import { localizeMobileCopy } from "@/i18n/localizer";
 import { zavErrorMessage } from "./error-message";
 import { streamFetch } from "./stream-request";
+
+addCopyTables(assistantCopyTables);
 
 const page = (status: number) =>
   new Response("<html><body>Bad gateway</body></html>", { status, headers: { "content-type": "text/html" } });

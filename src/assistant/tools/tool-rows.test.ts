@@ -1,6 +1,10 @@
+import { assistantCopyTables } from "@/i18n/assistant/copy-tables";
+import { addCopyTables } from "@/i18n/copy";
 import type { ZavToolPart } from "../records/messages";
 import { outsideName, shortName } from "./outside-name";
 import { type ZavToolRow, zavToolRows } from "./tool-rows";
+
+addCopyTables(assistantCopyTables);
 
 const ended = (toolName: string, output: unknown) =>
   ({

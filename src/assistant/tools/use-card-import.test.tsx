@@ -1,7 +1,11 @@
 import { QueryClientProvider } from "@tanstack/react-query";
 import { act, renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
+import { assistantCopyTables } from "@/i18n/assistant/copy-tables";
+import { addCopyTables } from "@/i18n/copy";
 import type { DriveResult } from "./use-card-import";
+
+addCopyTables(assistantCopyTables);
 
 let server: Awaited<ReturnType<typeof startServer>>;
 

@@ -1,4 +1,6 @@
+import { addCopyTables } from "../copy";
 import { i18n } from "../runtime";
+import { assistantCopyTables } from "./copy-tables";
 import { zavCopy, zavEnUS, zavZhCN } from "./zav-copy";
 
 // English and Chinese have chat texts of their own there, so only what is missing comes in.
@@ -11,6 +13,7 @@ const interfaceTexts = {
 
 /** Gives the interface language the assistant's texts. Called when the assistant loads, since nothing else reads them. */
 export function addZavInterfaceTexts() {
+  addCopyTables(assistantCopyTables);
   for (const [language, { zav }] of Object.entries(interfaceTexts))
     i18n.addResourceBundle(language, "translation", { zav }, true, true);
 }

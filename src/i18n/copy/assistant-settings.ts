@@ -339,20 +339,6 @@ export const assistantSettingsCopy: CopyTable = {
     de: "Gmail durchsuchen",
     hi: "Gmail में खोजना",
   },
-  管理授权与默认保存位置: {
-    en: "Manage connections and default destinations",
-    ja: "接続と標準の保存先を管理",
-    ko: "연결과 기본 저장 위치 관리",
-    de: "Verbindungen und Speicherorte verwalten",
-    hi: "कनेक्शन और सहेजने की डिफ़ॉल्ट जगहें मैनेज करें",
-  },
-  "正在读取 Zav 设置": {
-    en: "Loading Zav settings",
-    ja: "Zav の設定を読み込み中",
-    ko: "Zav 설정을 불러오는 중",
-    de: "Zav-Einstellungen werden geladen",
-    hi: "Zav सेटिंग्स लोड हो रही हैं",
-  },
   "同步账号的偏好。": {
     en: "Syncing account preferences.",
     ja: "アカウントの設定を同期しています。",
@@ -409,13 +395,6 @@ export const assistantSettingsCopy: CopyTable = {
     de: "Verfügbare Werkzeuge",
     hi: "उपलब्ध टूल",
   },
-  连接状态不可用: {
-    en: "Connections unavailable",
-    ja: "接続の状態を確認できません",
-    ko: "연결 상태를 확인할 수 없어요",
-    de: "Verbindungen nicht verfügbar",
-    hi: "कनेक्शन उपलब्ध नहीं हैं",
-  },
   "外部工具暂不可修改，请重试。": {
     en: "External tools cannot be changed until connection status is available.",
     ja: "接続の状態を確認できるまで、外部ツールは変更できません。もう一度お試しください。",
@@ -443,13 +422,6 @@ export const assistantSettingsCopy: CopyTable = {
     ko: "지금은 이 서비스를 사용할 수 없어요.",
     de: "Dieser Dienst ist derzeit nicht verfügbar.",
     hi: "यह सेवा अभी उपलब्ध नहीं है।",
-  },
-  "需要重新授权后才能使用。": {
-    en: "Reconnect to use this service.",
-    ja: "使うには、接続し直してください。",
-    ko: "사용하려면 다시 연결해 주세요.",
-    de: "Verbinde diesen Dienst neu, um ihn zu nutzen.",
-    hi: "इस्तेमाल करने के लिए सेवा को फिर से जोड़ें।",
   },
   "请先连接此服务。": {
     en: "Connect this service first.",
@@ -490,13 +462,6 @@ export const assistantSettingsCopy: CopyTable = {
       de: "Eingeschaltet fasst Zav beendete Text- und Sprachunterhaltungen zusammen und merkt sich Lernziele und Wünsche, die du ausdrücklich nennst. Ausgeschaltet wird nichts mehr erfasst oder verwendet. Gespeicherte Erinnerungen kannst du weiter ansehen und löschen.",
       hi: "चालू होने पर Zav पूरी हुई लिखित और बोली गई बातचीत का सार बनाता है और आपके साफ़ बताए लक्ष्य और मदद की पसंद याद रखता है। बंद करने पर यादें न बनती हैं, न इस्तेमाल होती हैं। सहेजी हुई यादें आप फिर भी देख या मिटा सकते हैं।",
     },
-  "正在加载记忆…": {
-    en: "Loading memories…",
-    ja: "メモリを読み込み中…",
-    ko: "메모리를 불러오는 중…",
-    de: "Erinnerungen werden geladen…",
-    hi: "यादें लोड हो रही हैं…",
-  },
   记忆加载失败: {
     en: "Could not load memory",
     ja: "メモリを読み込めませんでした",

@@ -236,21 +236,6 @@ export const assistantCopy: CopyTable = {
     de: "Dieses Modell unterstützt keine Bilder. Wähle ein anderes Modell oder entferne die Bilder vor dem Senden.",
     hi: "यह मॉडल तस्वीरें नहीं लेता। तस्वीरें लेने वाला मॉडल चुनें या भेजने से पहले तस्वीरें हटाएँ।",
   },
-  "请解析这句话：{sentence}": {
-    en: "Explain this sentence: {sentence}",
-    ja: "この文を解説してください：{sentence}",
-    ko: "이 문장을 해설해 주세요: {sentence}",
-    de: "Erkläre diesen Satz: {sentence}",
-    hi: "इस वाक्य को समझाइए: {sentence}",
-  },
-  "问 AI": { en: "Ask AI", ja: "AI に聞く", ko: "AI에게 물어보기", de: "KI fragen", hi: "AI से पूछें" },
-  "与 AI 继续学习": {
-    en: "Keep learning with AI",
-    ja: "AI と学習を続ける",
-    ko: "AI와 계속 학습하기",
-    de: "Mit KI weiterlernen",
-    hi: "AI के साथ आगे सीखें",
-  },
   "Zav 问题": {
     en: "Zav question",
     ja: "Zav への質問",
@@ -453,13 +438,6 @@ export const assistantCopy: CopyTable = {
     ko: "복습 결과",
     de: "Ergebnis der Wiederholung",
     hi: "दोहराव का नतीजा",
-  },
-  外部服务: {
-    en: "{count:Connected service|Connected services}",
-    ja: "接続サービス",
-    ko: "연결된 서비스",
-    de: "{count:Externer Dienst|Externe Dienste}",
-    hi: "{count:जुड़ी हुई सेवा|जुड़ी हुई सेवाएँ}",
   },
   "网页结果不完整，请重试。": {
     en: "Web results are incomplete; retry.",
@@ -697,20 +675,6 @@ export const assistantCopy: CopyTable = {
   },
   停止: { en: "Stop", ja: "停止", ko: "중지", de: "Stopp", hi: "रोकें" },
   发送: { en: "Send", ja: "送信", ko: "보내기", de: "Senden", hi: "भेजें" },
-  句子链接无效: {
-    en: "Invalid sentence link",
-    ja: "文のリンクが無効です",
-    ko: "잘못된 문장 링크예요",
-    de: "Ungültiger Satz-Link",
-    hi: "वाक्य का लिंक मान्य नहीं है",
-  },
-  "请从句子详情重新打开。": {
-    en: "Open this conversation again from the sentence details.",
-    ja: "文の詳細から会話を開き直してください。",
-    ko: "문장 상세에서 대화를 다시 열어 주세요.",
-    de: "Öffne die Unterhaltung noch einmal über den Satz.",
-    hi: "वाक्य के विवरण से यह बातचीत फिर खोलें।",
-  },
   正在恢复对话: {
     en: "Restoring conversation",
     ja: "会話を復元中",
@@ -881,13 +845,6 @@ export const assistantCopy: CopyTable = {
   确认: { en: "Confirm", ja: "確定", ko: "확인", de: "Bestätigen", hi: "पुष्टि करें" },
 
   // Connected services
-  "搜索 Notion 页面": {
-    en: "Search Notion pages",
-    ja: "Notion のページを検索",
-    ko: "Notion 페이지 검색",
-    de: "Notion-Seiten suchen",
-    hi: "Notion के पेज खोजें",
-  },
   "读取 Notion 页面": {
     en: "Read Notion page",
     ja: "Notion のページを読む",
@@ -1040,7 +997,6 @@ export const assistantCopy: CopyTable = {
     de: "Ergebnisse aktualisieren",
     hi: "नतीजे रीफ़्रेश करें",
   },
-  更多页面: { en: "More pages", ja: "ほかのページ", ko: "페이지 더 보기", de: "Weitere Seiten", hi: "और पेज" },
   继续读取: { en: "Continue reading", ja: "続きを読む", ko: "계속 읽기", de: "Weiterlesen", hi: "आगे पढ़ें" },
   "当前为部分内容。": {
     en: "Only part of the content is shown.",
@@ -1318,13 +1274,6 @@ export const assistantCopy: CopyTable = {
   },
 
   // Choosing text
-  可选择的对话文字: {
-    en: "Selectable conversation text",
-    ja: "選択できる会話のテキスト",
-    ko: "선택할 수 있는 대화 텍스트",
-    de: "Auswählbarer Text der Unterhaltung",
-    hi: "बातचीत का टेक्स्ट, जिसे चुन सकते हैं",
-  },
   选择对话文字: {
     en: "Select conversation text",
     ja: "会話のテキストを選択",
@@ -1348,13 +1297,6 @@ export const assistantCopy: CopyTable = {
   },
 
   // Opening a conversation
-  正在加载对话: {
-    en: "Loading conversation",
-    ja: "会話を読み込み中",
-    ko: "대화를 불러오는 중",
-    de: "Unterhaltung wird geladen",
-    hi: "बातचीत लोड हो रही है",
-  },
   模型设置加载失败: {
     en: "Could not load model preference",
     ja: "モデルの設定を読み込めませんでした",

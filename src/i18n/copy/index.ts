@@ -1,8 +1,7 @@
 import type { CopyTable } from "../copy-table";
 import { accountCopy } from "./account";
 import { accountProfileCopy } from "./account-profile";
-import { assistantCopy } from "./assistant";
-import { assistantSettingsCopy } from "./assistant-settings";
+import { assistantDoorsCopy } from "./assistant-doors";
 import { collectionsCopy } from "./collections";
 import { commonCopy } from "./common";
 import { connectionsCopy } from "./connections";
@@ -39,7 +38,7 @@ import { wordbooksCopy } from "./wordbooks";
  * Every feature's table, one line each. A text that two tables share must read the same in both. A table is made when a
  * look-up comes to it: those of the first screens stand first, so that a start makes no others.
  */
-export const copyTables: readonly (() => CopyTable)[] = [
+export const copyTables: (() => CopyTable)[] = [
   () => commonCopy,
   () => loginCopy,
   () => kitCopy,
@@ -58,8 +57,7 @@ export const copyTables: readonly (() => CopyTable)[] = [
   () => sentencesCopy,
   () => shelfCopy,
   () => subtitlesCopy,
-  () => assistantCopy,
-  () => assistantSettingsCopy,
+  () => assistantDoorsCopy,
   () => connectionsCopy,
   () => materialsCopy,
   () => narrationCopy,
@@ -76,3 +74,6 @@ export const copyTables: readonly (() => CopyTable)[] = [
   () => walletCopy,
   () => wordbooksCopy,
 ];
+
+/** For the texts of what loads on first use: they come with it, before it is drawn. */
+export const addCopyTables = (tables: readonly (() => CopyTable)[]) => copyTables.push(...tables);

@@ -1,0 +1,98 @@
+import type { CopyTable } from "../copy-table";
+
+/** What is shown of Zav before it has loaded: the ways to it, and texts that it shares with other screens. */
+export const assistantDoorsCopy: CopyTable = {
+  外部服务: {
+    en: "{count:Connected service|Connected services}",
+    ja: "接続サービス",
+    ko: "연결된 서비스",
+    de: "{count:Externer Dienst|Externe Dienste}",
+    hi: "{count:जुड़ी हुई सेवा|जुड़ी हुई सेवाएँ}",
+  },
+  句子链接无效: {
+    en: "Invalid sentence link",
+    ja: "文のリンクが無効です",
+    ko: "잘못된 문장 링크예요",
+    de: "Ungültiger Satz-Link",
+    hi: "वाक्य का लिंक मान्य नहीं है",
+  },
+  "请从句子详情重新打开。": {
+    en: "Open this conversation again from the sentence details.",
+    ja: "文の詳細から会話を開き直してください。",
+    ko: "문장 상세에서 대화를 다시 열어 주세요.",
+    de: "Öffne die Unterhaltung noch einmal über den Satz.",
+    hi: "वाक्य के विवरण से यह बातचीत फिर खोलें।",
+  },
+  正在加载对话: {
+    en: "Loading conversation",
+    ja: "会話を読み込み中",
+    ko: "대화를 불러오는 중",
+    de: "Unterhaltung wird geladen",
+    hi: "बातचीत लोड हो रही है",
+  },
+  连接状态不可用: {
+    en: "Connections unavailable",
+    ja: "接続の状態を確認できません",
+    ko: "연결 상태를 확인할 수 없어요",
+    de: "Verbindungen nicht verfügbar",
+    hi: "कनेक्शन उपलब्ध नहीं हैं",
+  },
+  "搜索 Notion 页面": {
+    en: "Search Notion pages",
+    ja: "Notion のページを検索",
+    ko: "Notion 페이지 검색",
+    de: "Notion-Seiten suchen",
+    hi: "Notion के पेज खोजें",
+  },
+  更多页面: { en: "More pages", ja: "ほかのページ", ko: "페이지 더 보기", de: "Weitere Seiten", hi: "और पेज" },
+  "需要重新授权后才能使用。": {
+    en: "Reconnect to use this service.",
+    ja: "使うには、接続し直してください。",
+    ko: "사용하려면 다시 연결해 주세요.",
+    de: "Verbinde diesen Dienst neu, um ihn zu nutzen.",
+    hi: "इस्तेमाल करने के लिए सेवा को फिर से जोड़ें।",
+  },
+  可选择的对话文字: {
+    en: "Selectable conversation text",
+    ja: "選択できる会話のテキスト",
+    ko: "선택할 수 있는 대화 텍스트",
+    de: "Auswählbarer Text der Unterhaltung",
+    hi: "बातचीत का टेक्स्ट, जिसे चुन सकते हैं",
+  },
+  "正在加载记忆…": {
+    en: "Loading memories…",
+    ja: "メモリを読み込み中…",
+    ko: "메모리를 불러오는 중…",
+    de: "Erinnerungen werden geladen…",
+    hi: "यादें लोड हो रही हैं…",
+  },
+  管理授权与默认保存位置: {
+    en: "Manage connections and default destinations",
+    ja: "接続と標準の保存先を管理",
+    ko: "연결과 기본 저장 위치 관리",
+    de: "Verbindungen und Speicherorte verwalten",
+    hi: "कनेक्शन और सहेजने की डिफ़ॉल्ट जगहें मैनेज करें",
+  },
+  "正在读取 Zav 设置": {
+    en: "Loading Zav settings",
+    ja: "Zav の設定を読み込み中",
+    ko: "Zav 설정을 불러오는 중",
+    de: "Zav-Einstellungen werden geladen",
+    hi: "Zav सेटिंग्स लोड हो रही हैं",
+  },
+  "与 AI 继续学习": {
+    en: "Keep learning with AI",
+    ja: "AI と学習を続ける",
+    ko: "AI와 계속 학습하기",
+    de: "Mit KI weiterlernen",
+    hi: "AI के साथ आगे सीखें",
+  },
+  "请解析这句话：{sentence}": {
+    en: "Explain this sentence: {sentence}",
+    ja: "この文を解説してください：{sentence}",
+    ko: "이 문장을 해설해 주세요: {sentence}",
+    de: "Erkläre diesen Satz: {sentence}",
+    hi: "इस वाक्य को समझाइए: {sentence}",
+  },
+  "问 AI": { en: "Ask AI", ja: "AI に聞く", ko: "AI에게 물어보기", de: "KI fragen", hi: "AI से पूछें" },
+};
