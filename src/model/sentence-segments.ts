@@ -1,3 +1,5 @@
+import { segmentsOf } from "./text-segments";
+
 type Segment = { segment: string; index: number };
 
 // An end: its marks, closing marks behind them, the space after it. Or a line break, which always ends a sentence.
@@ -32,5 +34,5 @@ export function plainSentenceSegments(text: string): Segment[] {
 /** Slices that cover the text. The phone's runtime has no segmenter of its own. */
 export const sentenceSegments = (text: string, locale: string): Iterable<Segment> =>
   typeof Intl.Segmenter === "function"
-    ? new Intl.Segmenter(locale, { granularity: "sentence" }).segment(text)
+    ? segmentsOf(new Intl.Segmenter(locale, { granularity: "sentence" }), text)
     : plainSentenceSegments(text);
