@@ -51,13 +51,25 @@ flow(
     await see("Round complete");
 
     // The summary stays open until the card is due.
-    server.control.clock({ milliseconds: 2 * day });
-    await page.evaluate((later) => {
-      const { now } = Date;
-      Date.now = () => now() + later;
-    }, 2 * day);
-    await tools.leaveAndReturn();
+    const returnLater = async (later: number) => {
+      server.control.clock({ milliseconds: later });
+      await page.evaluate((milliseconds) => {
+        const { now } = Date;
+        Date.now = () => now() + milliseconds;
+      }, later);
+      await tools.leaveAndReturn();
+    };
+    await returnLater(2 * day);
     await card(tools, "gold").waitFor();
+
+    // A round that goes on over midnight is finished first.
+    await returnLater(day);
+    await press("Show answer");
+    await press(/^Remembered \d+ days/);
+    await see("Round complete");
+    await saveWord(tools, "water");
+    await tools.leaveAndReturn();
+    await card(tools, "water").waitFor();
   },
 );
 

@@ -15,6 +15,8 @@ export type StudyRoundState = {
   session: ReviewSessionState;
   /** Set once no card is ready. The summary then stays, whatever comes due. */
   finished: boolean;
+  /** Another day has begun since the round did. */
+  outdated: boolean;
   stats: ReviewRoundStats;
   /** An answer, a skip or a mastering is on its way. */
   busy: boolean;
@@ -32,6 +34,7 @@ export const beginRound = (
   input,
   session,
   finished: false,
+  outdated: false,
   stats: emptyRoundStats,
   busy: false,
   localError: null,

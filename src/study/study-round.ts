@@ -207,10 +207,15 @@ export class StudyRound {
     this.dispatch({ type: "advance" });
   };
 
-  /** A round that was over yesterday gives way to today's. False where none begins. */
-  readonly beginDay = () => {
+  /**
+   * Yesterday's round gives way to today's once it is over: cards that the learner is at are finished first. False where
+   * none begins.
+   */
+  readonly beginDay = (isNewDay: boolean) => {
     const { input } = this.options;
-    if (!this.state.finished || input.mode === "relearn") return false;
+    if (isNewDay) this.change({ outdated: true });
+    const { outdated, finished } = this.state;
+    if (!outdated || !finished || input.mode === "relearn") return false;
     this.restart(input);
     return true;
   };

@@ -67,7 +67,7 @@ export function useStudySession(session: StudySessionInput) {
     if (refetchSelection && !(await refetchSelection()).isSuccess) return;
     if (!isSettled(flow.getState())) return;
     const isNewDay = resetAt !== undefined && Date.now() >= resetAt;
-    if (!isNewDay || !flow.beginDay()) await refetchQueue();
+    if (!flow.beginDay(isNewDay)) await refetchQueue();
   };
   useStudyRefresh(refresh, userId !== undefined, resetAt);
 
