@@ -69,14 +69,16 @@ flow("learn: of a long notebook only what is in view is read anew", { signedInAs
   // A busy machine brings the last page late.
   for (; scrolled < asked; await page.waitForTimeout(500)) scrolled = asked;
   assert(scrolled > 9);
-  await press(/^many/);
+  const row = page.getByRole("button", { name: /^many/ }).first();
+  const [name = ""] = /^many\d+/.exec((await row.textContent()) ?? "") ?? [];
+  await row.click();
   await see("核心释义");
   await press("标记为已掌握");
   await see("重新学习");
   await page.waitForTimeout(1000);
   assert.equal(asked, scrolled);
   await page.goBack();
-  await see(/^many/);
+  await see(name);
   await page.waitForTimeout(1000);
   // In a browser a list that was hidden shows its beginning first.
   assert(asked > scrolled && asked <= scrolled + 4, `${asked - scrolled} pages were read anew`);

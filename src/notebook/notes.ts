@@ -47,6 +47,7 @@ async function loadNotesPage(
 export const useMobileNotesQuery = (choice: NotesChoice) =>
   useLongList({
     queryKey: mobileQueryKeys.notes(choice.itemType, choice.search, choice.filters),
+    name: `notes ${choice.itemType} ${choice.filters.type}`,
     load: (page) => loadNotesPage(choice, page),
   });
 

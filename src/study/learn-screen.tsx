@@ -19,6 +19,7 @@ import { ScrollerKeyboardView } from "@/ui/scroller-keyboard-view";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { Tabs } from "@/ui/tabs";
 import { Text } from "@/ui/text";
+import { useKeptPlace } from "@/ui/use-kept-place";
 import { useLoadOnScroll } from "@/ui/use-load-on-scroll";
 import { LearningCalendar } from "./components/learning-calendar";
 import { NoteRow } from "./components/note-row";
@@ -46,6 +47,7 @@ export function LearnScreen() {
   const [filtersOpen, setFiltersOpen] = useState(false);
   const notes = useMobileNotesQuery(choice.query);
   const loadMore = useLoadOnScroll(notes);
+  const place = useKeptPlace<MobileNoteItem>();
 
   const chooseTab = (value: string) => {
     const tab = mobileLearnTab(value);
@@ -78,6 +80,7 @@ export function LearnScreen() {
     <PageFrame>
       <ScrollerKeyboardView style={styles.area}>
         <FlashList
+          {...place}
           automaticallyAdjustKeyboardInsets
           data={flattenMobilePages(notes.data?.pages)}
           keyExtractor={keyOf}

@@ -11,7 +11,7 @@ test("a long list that is read anew asks for the pages in view, and for others a
     asked.push(page);
     return { items: [{ id: `${page}`, reading }], nextPage: page < 9 ? page + 1 : undefined };
   };
-  const { result } = renderWithCache(() => useLongList({ queryKey: ["words"], load }));
+  const { result } = renderWithCache(() => useLongList({ queryKey: ["words"], name: "words", load }));
   const settled = () => waitFor(() => expect(result.current.isFetching).toBe(false));
   const shown = () => result.current.data?.pages.map(({ items: [row] }) => row?.reading);
   await settled();

@@ -2,12 +2,15 @@ import { type InfiniteData, type QueryKey, useInfiniteQuery } from "@tanstack/re
 import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 import { pageSize } from "../data/list-requests";
+import { keepRows } from "./keep-rows";
 import type { MobilePage } from "./paging";
 import { mobileStaleTime } from "./query-keys";
 import { useStudyRefresh } from "./use-study-refresh";
 
 type LongList<Item> = {
   queryKey: QueryKey;
+  /** Names the list whatever is chosen of it: another search keeps the rows in sight until its own are there. */
+  name: string;
   load: (page: number) => Promise<MobilePage<Item>>;
   enabled?: boolean;
 };
@@ -19,7 +22,7 @@ type Page<Item> = MobilePage<Item> & { kept?: true };
  * A list that may hold thousands of rows. Behind another screen nothing of it is read. Read anew are the pages in view,
  * and the others once the learner comes to them.
  */
-export function useLongList<Item>({ queryKey, load, enabled = true }: LongList<Item>) {
+export function useLongList<Item>({ queryKey, name, load, enabled = true }: LongList<Item>) {
   const inView = useIsFocused() && enabled;
   const [seenPage, setSeenPage] = useState(1);
   const list = useInfiniteQuery({
@@ -33,6 +36,7 @@ export function useLongList<Item>({ queryKey, load, enabled = true }: LongList<I
     },
     initialPageParam: 1,
     getNextPageParam: ({ nextPage }) => nextPage,
+    ...keepRows(name),
     staleTime: mobileStaleTime,
     enabled: inView,
   });

@@ -61,6 +61,7 @@ export const useMobileWordbookEntriesQuery = (choice: EntriesChoice) => {
   const { wordbookKey, sort, learningStatuses, targetLanguage } = choice;
   return useLongList({
     queryKey: mobileQueryKeys.wordbookEntries(wordbookKey, sort, learningStatuses, targetLanguage),
+    name: `wordbook ${wordbookKey}`,
     load: (page) => loadWordbookEntriesPage(choice, page),
     enabled: Boolean(wordbookKey),
   });
