@@ -61,7 +61,12 @@ export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSave
   );
   if (embedded) return form;
   return (
-    <FullScreenPage title="保存词句" closeLabel="取消" locked={isSaving} onClose={onClose}>
+    <FullScreenPage
+      title={copy("保存词句", "Save learning note")}
+      closeLabel="取消"
+      locked={isSaving}
+      onClose={onClose}
+    >
       {form}
     </FullScreenPage>
   );
