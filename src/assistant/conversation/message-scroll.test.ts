@@ -23,6 +23,7 @@ function openConversation() {
     height += by;
     scroll.onContentSizeChange(390, height);
   };
+  scroll.keepRow("1", {} as never);
   stand(500);
   return { scroll, stand, grow, trips: () => end };
 }

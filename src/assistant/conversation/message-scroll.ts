@@ -96,12 +96,16 @@ export class MessageScroll {
     }, jumpMs);
   }
 
+  /** For what stands below the first questions and must not be missed. */
+  readonly showEnd = () => this.scroller?.scrollToEnd({ animated: false });
+
   private stayAtEnd() {
-    if (!this.followsEnd) return;
+    // What a conversation begins with is read from the top.
+    if (!this.followsEnd || this.rows.size === 0) return;
     clearTimeout(this.timer);
     const held = this.heldUntil - Date.now();
     if (held > 0) this.timer = setTimeout(() => this.stayAtEnd(), held);
-    else this.scroller?.scrollToEnd({ animated: false });
+    else this.showEnd();
   }
 
   /** Once for each message: whoever scrolls away from it is not fetched back. */

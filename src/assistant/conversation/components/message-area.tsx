@@ -62,7 +62,11 @@ export function MessageArea({ view }: { view: ConversationView }) {
         )}
         {error && (
           // The learner's own stop is no failure.
-          <Text role="alert" tone={view.error || !chat.cancelledRun ? "danger" : "muted"}>
+          <Text
+            role="alert"
+            tone={view.error || !chat.cancelledRun ? "danger" : "muted"}
+            onLayout={isEmpty ? scroll.showEnd : undefined}
+          >
             {error}
           </Text>
         )}
