@@ -3,6 +3,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { shareText } from "@/platform/share-text";
 import { failureText } from "@/server/transport/failure-text";
+import { createReaderBlocks } from "./pages/reader-blocks";
 import type { MobileReaderData } from "./records/reader-data";
 
 /** A long text is collected section by section before the system's share sheet can open. */
@@ -15,7 +16,7 @@ export function useTextSharing() {
 
   async function textOf({ sections, loadFullText }: MobileReaderData, signal: AbortSignal) {
     if (loadFullText && sections.length > 1) return loadFullText(signal);
-    return sections
+    return createReaderBlocks(sections)
       .map(({ contentText }) => contentText)
       .filter(Boolean)
       .join("\n\n");

@@ -1,8 +1,6 @@
 import { queryOptions } from "@tanstack/react-query";
-import { escapeHtml } from "@/model/escape-html";
 import { asRecord, asString } from "@/model/record-fields";
 import { throwIfAborted } from "@/platform/signals";
-import { createReaderBlocks } from "@/reader/pages/reader-blocks";
 import type { ReaderLoad } from "@/reader/records/document-reader-data";
 import { answered, retryUnlessSilent } from "@/reader/records/patience";
 import type { MobileReaderData, MobileReaderSection } from "@/reader/records/reader-data";
@@ -36,18 +34,15 @@ export const readerManifestOptions = (
   });
 
 function toSection({ id, title, cfiBase, cues, images, listings }: MobileEbookChapter): MobileReaderSection {
-  const section = {
-    ...{ id, title, translationText: null },
-    contentHtml: cues.map(({ text }) => `<p>${escapeHtml(text)}</p>`).join(""),
-    contentText: "",
+  return {
+    // The text of a chapter stands in its sentences and listings.
+    ...{ id, title, contentHtml: "", contentText: "", translationText: null },
     cues: cues.map(({ key, text, translation, locator }) => ({
       ...{ key, blockId: key, cueSetChecksum: "", startOffset: 0, endOffset: text.length },
       ...{ text, translation, ebookLocator: locator },
     })),
     ...{ ebookCfiBase: cfiBase, ebookCues: cues, ebookImages: images, ebookListings: listings },
   };
-  const texts = createReaderBlocks([section]).flatMap(({ contentText }) => contentText || []);
-  return { ...section, contentText: texts.join("\n\n") };
 }
 
 /** The open chapter of a book, from the server's records. */
