@@ -1,4 +1,5 @@
 import type { CfiPath } from "foliate-js/epubcfi.js";
+import { chapterCfiStart } from "@/reader/records/ebook-chapter-cfi";
 import { type EbookNode, type EbookSource, isEbookText } from "./ebook-source";
 
 /** A place in a text, or at the beginning of an element. */
@@ -25,7 +26,7 @@ export class EbookCfiIndex {
     private readonly source: EbookSource,
     cfiBase: string,
   ) {
-    this.start = `${cfiBase.slice(0, -1)}!`;
+    this.start = chapterCfiStart(cfiBase);
     this.paths.set(source.root, { steps: [], text: this.start });
   }
 

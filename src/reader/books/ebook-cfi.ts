@@ -1,4 +1,5 @@
 import * as library from "foliate-js/epubcfi.js";
+import { chapterCfiStart } from "@/reader/records/ebook-chapter-cfi";
 
 export type { CfiPath, CfiPoint, CfiRange } from "foliate-js/epubcfi.js";
 
@@ -29,7 +30,7 @@ export function validateEbookCfi(cfi: string) {
 
 /** The part of a position that lies within the chapter: its start, and its end if it is a range. */
 export function localEbookParts(cfi: string, base: string) {
-  const chapter = `${base.slice(0, -1)}!`;
+  const chapter = chapterCfiStart(base);
   const local = cfi.startsWith(chapter) && CFI.parse(`epubcfi(${cfi.slice(chapter.length)}`);
   if (!local || (isRange(local) ? local.parent : local).length !== 1) {
     throw new Error("CFI belongs to another spine item");

@@ -1,4 +1,5 @@
 import type { EbookLocator } from "@/model/ebook-locator";
+import { isInChapter } from "@/reader/records/ebook-chapter-cfi";
 import { validateEbookObjectReference } from "@/reader/records/ebook-objects";
 import type { EbookReaderManifest } from "./ebook-artifacts";
 
@@ -30,9 +31,9 @@ export function openingPlace(
   }
   const position =
     sourceLocator ?? (resumeLocator?.contentChecksum === contentChecksum ? resumeLocator : null);
-  const positionChapter = chapters.findIndex(({ cfiBase }) =>
-    position?.cfi.startsWith(`${cfiBase.slice(0, -1)}!`),
-  );
+  const positionChapter = position
+    ? chapters.findIndex(({ cfiBase }) => isInChapter(position.cfi, cfiBase))
+    : -1;
   if (sourceLocator && positionChapter === -1) throw new Error("书籍位置不属于当前章节版本。");
   const chapter = chapterIndex ?? Math.max(positionChapter, 0);
   if (!Number.isInteger(chapter) || !chapters[chapter]) throw new Error("无效的书籍章节。");

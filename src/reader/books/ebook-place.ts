@@ -1,5 +1,6 @@
 import type { EbookLocator } from "@/model/ebook-locator";
 import type { ReaderPage } from "../pages/reader-pages";
+import { chapterBodyCfi, isInChapter } from "../records/ebook-chapter-cfi";
 import type { MobileReaderData } from "../records/reader-data";
 
 type PlacedBook = Pick<
@@ -22,7 +23,7 @@ export function ebookPageLocator(data: PlacedBook, page: ReaderPage): EbookLocat
     ? ebookLocatorAt?.(text.blockId, text.kind === "html" ? text.source.start : 0)
     : cues[Math.max(0, picture?.afterCueIndex ?? 0)]?.locator;
   if (locator || !contentChecksum || !ebookCfiBase) return locator;
-  return { kind: "epub", contentChecksum, cfi: `${ebookCfiBase.slice(0, -1)}!/4)` };
+  return { kind: "epub", contentChecksum, cfi: chapterBodyCfi(ebookCfiBase) };
 }
 
 /** The chapter that holds a place; -1 for a place in another version of the book. */
@@ -32,7 +33,5 @@ export const ebookChapterOf = (
   locator: EbookLocator,
 ) =>
   locator.contentChecksum === contentChecksum
-    ? sections.findIndex(
-        ({ ebookCfiBase }) => ebookCfiBase && locator.cfi.startsWith(`${ebookCfiBase.slice(0, -1)}!`),
-      )
+    ? sections.findIndex(({ ebookCfiBase }) => ebookCfiBase && isInChapter(locator.cfi, ebookCfiBase))
     : -1;

@@ -1,6 +1,7 @@
 import { z } from "zod";
 import { ebookChecksumSchema, ebookLocatorSchema } from "@/model/ebook-locator";
 import { validateEbookCfi } from "../books/ebook-cfi";
+import { isInChapter } from "../records/ebook-chapter-cfi";
 import {
   type OriginalEbookDescriptor,
   originalArtifactRequestSchema,
@@ -96,7 +97,7 @@ export function assertOriginalLocator(
     throw new Error("EPUB location belongs to another release");
   }
   validateEbookCfi(cfi);
-  const chapter = chapters.find(({ cfiBase }) => cfi.startsWith(`${cfiBase.slice(0, -1)}!`));
+  const chapter = chapters.find(({ cfiBase }) => isInChapter(cfi, cfiBase));
   if (!chapter || (index !== undefined && index !== chapter.spineIndex)) {
     throw new Error("EPUB location does not match its chapter");
   }

@@ -1,5 +1,6 @@
 import { type EbookLocator, ebookLocatorSchema } from "@/model/ebook-locator";
 import { readZavLocator } from "@/model/locator-text";
+import { chapterBodyCfi } from "../records/ebook-chapter-cfi";
 import type { OriginalEbookManifest } from "../records/original-book";
 import { assertOriginalLocator } from "./bridge";
 
@@ -32,7 +33,7 @@ export function originalStartPlace(
   if (sectionIndex) {
     const base = chapters[Number(sectionIndex)]?.cfiBase;
     if (!base) return { problem: "书籍章节无效", detail: "请从目录重新选择章节。" };
-    return { locator: { kind: "epub", contentChecksum, cfi: `${base.slice(0, -1)}!/4)` } };
+    return { locator: { kind: "epub", contentChecksum, cfi: chapterBodyCfi(base) } };
   }
   // A place of an older version leads nowhere any more, and is no reason to keep the book shut.
   return { locator: resume && isInBook(resume) ? resume : null };

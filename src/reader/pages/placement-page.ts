@@ -1,4 +1,5 @@
 import type { EbookLocator } from "@/model/ebook-locator";
+import { isInChapter } from "../records/ebook-chapter-cfi";
 import type { ReaderBlock } from "./reader-blocks";
 import { type ReaderAnchor, type ReaderPage, readerAnchorPage, readerSearchPage } from "./reader-pages";
 
@@ -40,9 +41,7 @@ const isWhole = (value: number | undefined, least: number): value is number =>
 function locatorPage({ pages, blocks, sections }: PlacementChoice, { cfi }: EbookLocator) {
   const exact = pages.findIndex(({ blockId }) => blocks.get(blockId)?.ebookLocator?.cfi === cfi);
   if (exact >= 0) return exact;
-  const section = sections.find(
-    ({ ebookCfiBase }) => ebookCfiBase && cfi.startsWith(`${ebookCfiBase.slice(0, -1)}!`),
-  );
+  const section = sections.find(({ ebookCfiBase }) => ebookCfiBase && isInChapter(cfi, ebookCfiBase));
   return section ? pages.findIndex(({ sectionId }) => sectionId === section.id) : -1;
 }
 

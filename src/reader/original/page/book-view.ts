@@ -1,3 +1,4 @@
+import { isInChapter } from "../../records/ebook-chapter-cfi";
 import "foliate-js/fixed-layout.js";
 import "foliate-js/paginator.js";
 import type { BookTarget, EPUB } from "foliate-js/epub.js";
@@ -206,9 +207,7 @@ export class BookView {
       return { index: found.index, anchor: (document) => reveal(found.anchor?.(document) ?? 0) };
     }
     const { cfi } = target;
-    const chapter = this.descriptor.chapters.find(({ cfiBase }) =>
-      cfi.startsWith(`${cfiBase.slice(0, -1)}!`),
-    );
+    const chapter = this.descriptor.chapters.find(({ cfiBase }) => isInChapter(cfi, cfiBase));
     return (
       chapter && { index: chapter.spineIndex, anchor: (document) => rangeAt(document, chapter.cfiBase, cfi) }
     );

@@ -1,8 +1,9 @@
 import { fromRange, joinIndir, parse, toRange } from "foliate-js/epubcfi.js";
+import { chapterBodyCfi } from "../../records/ebook-chapter-cfi";
 
 /** A range of a chapter as a position in the book, and the chapter's own body where a page has no text to name. */
 export const cfiOf = (cfiBase: string, range?: Range) =>
-  range ? joinIndir(cfiBase, fromRange(range)) : `${cfiBase.slice(0, -1)}!/4)`;
+  range ? joinIndir(cfiBase, fromRange(range)) : chapterBodyCfi(cfiBase);
 
 /** Where a page begins. The space before its first word may still hang at the end of the page before. */
 export function startOf(range: Range) {
