@@ -44,7 +44,8 @@ flow(
     assert.match((await page.getByText("The ferry leaves").last().textContent()) ?? "", /quay\.$/);
 
     await ask("!slow");
-    await page.getByText("The ferry").last().waitFor();
+    // The reply before it says the same.
+    await page.getByText("The ferry").nth(1).waitFor();
     await press("停止");
     await see("回答已停止。");
     await picture("stopped");
