@@ -52,33 +52,32 @@ export function useOwnContentEditor(
 ) {
   const copy = useZavCopy();
   const { running, run } = useOneAtATime<"picking" | "saving">();
-  const [editedId, setEditedId] = useState<string>();
-  const [opened, setOpened] = useState<Draft>();
-  const [draft, setDraft] = useState<Draft>();
+  /** The form that is open: what it began with, and what it holds now. */
+  const [form, setForm] = useState<{ id: string; opened: Draft; draft: Draft }>();
   const [titleMissing, setTitleMissing] = useState(false);
   const [message, setMessage] = useState<string | null>(null);
   const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
   const { mutateAsync: update } = useUpdateManagedContentMutation();
 
-  const unsaved = opened && draft && (cover.changed || Object.keys(changedFields(opened, draft)).length > 0);
-  const askFirst = useLeaveGuard(Boolean(unsaved) && running !== "saving", unsavedChanges);
+  const isChanged =
+    form !== undefined && (cover.changed || Object.keys(changedFields(form.opened, form.draft)).length > 0);
+  const askFirst = useLeaveGuard(isChanged && running !== "saving", unsavedChanges);
 
   const stop = () => {
-    setEditedId(undefined);
-    setDraft(undefined);
+    setForm(undefined);
     setMessage(null);
   };
   const start = (item: ManagedContentItem) => {
-    setEditedId(item.id);
-    setOpened(draftOf(item));
-    setDraft(draftOf(item));
+    const opened = draftOf(item);
+    setForm({ id: item.id, opened, draft: opened });
     setTitleMissing(false);
     setMessage(null);
     cover.start(item.coverUrl);
   };
 
   const save = (item: ManagedContentItem) => {
-    if (!opened || !draft) return;
+    if (!form) return;
+    const { opened, draft } = form;
     if (!draft.title.trim()) return setTitleMissing(true);
     setTitleMissing(false);
     void run("saving", (isMounted) => {
@@ -107,21 +106,21 @@ export function useOwnContentEditor(
 
   return {
     running,
-    editedId,
-    draft,
+    editedId: form?.id,
+    draft: form?.draft,
     cover,
     message,
     titleMissing,
     /** Opens the form of an item, or closes it if it is open. */
-    toggle: (item: ManagedContentItem) => askFirst(() => (item.id === editedId ? stop() : start(item))),
+    toggle: (item: ManagedContentItem) => askFirst(() => (item.id === form?.id ? stop() : start(item))),
     stop,
     save,
     change: (changed: Partial<Draft>) => {
       if (changed.title?.trim()) setTitleMissing(false);
-      setDraft((before) => before && { ...before, ...changed });
+      setForm((before) => before && { ...before, draft: { ...before.draft, ...changed } });
     },
     /** Stored tags of an older kind, which the selector does not know. */
-    oldTags: draft?.tags.filter((tag) => !isContentTag(tag)) ?? [],
+    oldTags: form?.draft.tags.filter((tag) => !isContentTag(tag)) ?? [],
   };
 }
 
