@@ -15,8 +15,9 @@ import type { useMobileImportTasksQuery } from "../tasks/queries";
 export function ImportTaskList({ tasks }: { tasks: ReturnType<typeof useMobileImportTasksQuery> }) {
   const kit = useMobileStyles();
   const { colors } = useThemeColors();
-  const { data, isPending } = tasks;
-  const refresh = () => void tasks.refetch();
+  // The result is a new object with each letter that is typed above the list; its function stays, and so do the rows.
+  const { data, isPending, refetch } = tasks;
+  const refresh = () => void refetch();
   const items = sortedImportTasks(flattenMobilePages(data?.pages));
   return (
     <Surface>
