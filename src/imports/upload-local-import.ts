@@ -137,8 +137,9 @@ export async function uploadLocalImport(request: LocalImportRequest): Promise<Lo
     throw error;
   });
   const { objectKey, contentType } = reservation;
-  const receipt = {
-    ...{ version: 1 as const, kind, objectKey, fileName, fileSize, contentType, fileHash, documentType },
+  const receipt: LocalImportReceipt = {
+    version: 1,
+    ...{ kind, objectKey, fileName, fileSize, contentType, fileHash, documentType },
   };
   try {
     throwIfAborted(signal);

@@ -17,6 +17,7 @@ import {
   mapSentenceDetail,
   mapVocabularyDetail,
 } from "./note-records";
+import type { NoteRef } from "./queries";
 import { invalidateLearningCollections, type SaveEvents, useNoteMutation } from "./saving";
 
 type NotesChoice = { itemType: NotebookItemType; search: string; filters: NotebookFilterChoices };
@@ -55,8 +56,6 @@ const loadNoteDetail = async (itemType: NotebookItemType, id: string) =>
   itemType === "vocabulary"
     ? mapVocabularyDetail(await trpcClient.vocabulary.get.query({ id }))
     : mapSentenceDetail(await trpcClient.sentences.get.query({ id }));
-
-type NoteRef = { id: string; itemType: NotebookItemType };
 
 type NoteRoute = { id?: string; itemType: NotebookItemType };
 
