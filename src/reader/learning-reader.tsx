@@ -25,6 +25,7 @@ import { readerTargetLanguage } from "./pages/reader-translation";
 import { usePlacementStore } from "./placement-store";
 import { firstReaderLook } from "./reader-look";
 import type { OfflineDocumentText } from "./records/document-reader-data";
+import { openSectionOf } from "./records/reader-data";
 import type { ReaderPosition } from "./records/reader-progress";
 import { useAskedPlace } from "./use-asked-place";
 import { useReachedPage } from "./use-reached-page";
@@ -92,7 +93,7 @@ export function LearningReader(props: LearningReaderProps) {
 
   const openPlace = (place: Omit<ReaderNavigation, "navigationId">) => ask(place, data !== undefined);
   const openSection = (chapterIndex: number, anchor?: string) => openPlace({ chapterIndex, anchor });
-  const openIndex = data?.ebookChapterIndex ?? data?.documentSectionIndex ?? 0;
+  const openIndex = (data && openSectionOf(data)) ?? 0;
   const title = data && data.sections.length > 1 ? data.sections[openIndex]?.title : data?.title;
 
   return (

@@ -14,7 +14,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useSettled } from "@/ui/use-settled";
-import type { MobileReaderData } from "../records/reader-data";
+import { type MobileReaderData, openSectionOf } from "../records/reader-data";
 
 type ReaderDockProps = {
   data: MobileReaderData;
@@ -31,8 +31,8 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
   const insets = useSafeAreaInsets();
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const { isBook, ebookChapterIndex, documentSectionIndex, sections } = data;
-  const open = ebookChapterIndex ?? documentSectionIndex ?? 0;
+  const { isBook, sections } = data;
+  const open = openSectionOf(data) ?? 0;
   const isLast = open >= sections.length - 1;
   const next = (label: string) => (
     <Step

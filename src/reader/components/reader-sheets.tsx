@@ -6,7 +6,7 @@ import { BookTools } from "../books/components/book-tools";
 import { ebookPageLocator } from "../books/ebook-place";
 import type { ReaderPage } from "../pages/reader-pages";
 import type { ReaderLook } from "../reader-look";
-import type { MobileReaderData } from "../records/reader-data";
+import { type MobileReaderData, openSectionOf } from "../records/reader-data";
 import type { ReaderSelectionState } from "../use-reader-selection";
 import type { useTextSharing } from "../use-text-sharing";
 import { ContentsSheet } from "./contents-sheet";
@@ -55,7 +55,7 @@ export function ReaderSheets(props: ReaderSheetsProps) {
       {data && sheet === "contents" && (
         <ContentsSheet
           sections={data.sections}
-          current={data.ebookChapterIndex ?? data.documentSectionIndex ?? 0}
+          current={openSectionOf(data) ?? 0}
           onChoose={(chapterIndex) => onOpenPlace({ chapterIndex })}
           onClose={close}
         />

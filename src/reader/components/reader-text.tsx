@@ -14,7 +14,7 @@ import { type PlacementStore, useCurrentPage } from "../placement-store";
 import { type ReaderLook, readerTypography } from "../reader-look";
 import { type ReaderSelection, selectPassage } from "../reader-selection";
 import { savedPage } from "../reading/reader-place";
-import type { MobileReaderData, ReaderPlaceRequest } from "../records/reader-data";
+import { type MobileReaderData, openSectionOf, type ReaderPlaceRequest } from "../records/reader-data";
 import { usePageKeys } from "./page-hold";
 import { PageList, type PageListHandle, type PageSize } from "./page-list";
 import { ReaderPageView, type ReaderPlaceLink } from "./reader-page-view";
@@ -67,7 +67,7 @@ export function ReaderText(props: ReaderTextProps) {
     return paginateReaderBlocks(blocks, layout, { titles: false });
   }, [blocks, size, fontSize, lineHeight, fontScale]);
 
-  const openSection = data.ebookChapterIndex ?? data.documentSectionIndex;
+  const openSection = openSectionOf(data);
   const listId = [
     ...[
       navigation?.navigationId ?? "start",

@@ -1,17 +1,19 @@
 import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import type { ReaderPage } from "../pages/reader-pages";
 import { counterpartPage, isSourcePage } from "../passage-cues";
-import type { MobileReaderData } from "../records/reader-data";
+import { type MobileReaderData, openSectionOf } from "../records/reader-data";
 
 type PlaceData = Pick<
   MobileReaderData,
   "documentId" | "isBook" | "documentSectionIndex" | "ebookChapterIndex" | "sections"
 >;
 
-function percentRead({ documentSectionIndex, ebookChapterIndex, sections }: PlaceData, pageFraction: number) {
-  const openSection = ebookChapterIndex ?? documentSectionIndex;
+function percentRead(data: PlaceData, pageFraction: number) {
+  const openSection = openSectionOf(data);
   const fraction =
-    openSection === undefined ? pageFraction : (openSection + pageFraction) / Math.max(1, sections.length);
+    openSection === undefined
+      ? pageFraction
+      : (openSection + pageFraction) / Math.max(1, data.sections.length);
   return Math.min(100, Math.round(fraction * 100));
 }
 

@@ -90,6 +90,10 @@ export type MobileReaderData = {
   loadFullText?: (signal: AbortSignal) => Promise<string>;
 };
 
+/** The index of the section or chapter that is open. */
+export const openSectionOf = (data: Pick<MobileReaderData, "documentSectionIndex" | "ebookChapterIndex">) =>
+  data.ebookChapterIndex ?? data.documentSectionIndex;
+
 /** Where to open. */
 export type ReaderPlaceRequest = {
   chapterIndex?: number;
