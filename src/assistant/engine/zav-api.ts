@@ -48,7 +48,5 @@ export const zavApi = {
 };
 export type ZavApi = typeof zavApi;
 
-export const getZavModels = (signal: AbortSignal) =>
-  withinLimit(answerLimitMs, (limited) => zav.getModels.query(undefined, { signal: limited }), signal).then(
-    (models) => z.array(zavModelEntrySchema).parse(models),
-  );
+export const getZavModels = async (signal: AbortSignal) =>
+  z.array(zavModelEntrySchema).parse(await zav.getModels.query(undefined, { signal }));

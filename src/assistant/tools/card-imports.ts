@@ -1,7 +1,6 @@
 import { queryOptions } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
-import { withinLimit } from "@/platform/signals";
 import { zavQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -30,8 +29,6 @@ const cardImportsSchema = z.object({
 type CardImports = z.infer<typeof cardImportsSchema>;
 type Receipt = CardImports["receipts"][number];
 
-/** An import waits for this answer, which says whether it has been made. */
-const answerLimitMs = 20_000;
 const pollMs = 3000;
 const answerWithinMs = 120_000;
 
@@ -46,13 +43,9 @@ export const isUnderWay = ({ status }: CardImports["rows"][number]) =>
 export const cardImportsQuery = (userId: string | undefined, card: ImportCard) =>
   queryOptions({
     queryKey: zavQueryKeys.baiduImports(userId, card),
-    queryFn: async ({ signal: left }) =>
+    queryFn: async ({ signal }) =>
       cardImportsSchema.parse(
-        await withinLimit(
-          answerLimitMs,
-          (signal) => trpcClient.storageConnections.zavBaiduCardImports.query(card, { signal }),
-          left,
-        ),
+        await trpcClient.storageConnections.zavBaiduCardImports.query(card, { signal }),
       ),
     ...readAnew,
     refetchInterval: ({ state: { data } }) => {
