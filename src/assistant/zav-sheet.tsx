@@ -45,11 +45,10 @@ const MobileContentAssistant = lazy(async () => ({
 const compactHeight = 240;
 /** No keyboard is lower. */
 const keyboardHeight = 120;
-/** By then the sheet has arrived. */
-const riseMs = 700;
 
 // The same lists for all drawings: another one makes the sheet look for its place anew.
-const whole = ["100%"];
+// When the window turns, the library puts a sheet anywhere but at 0: hence a hair less than the whole.
+const whole = ["99.99%"];
 const most = ["85%"];
 /** In place of a handle: with none at all, the sheet would keep the room of the one that it had. */
 const NoHandle = () => null;
@@ -94,12 +93,7 @@ export function MobileZavSheet({
   useEffect(() => report(), [open]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another shape has other places to stand at
   useEffect(() => {
-    if (!open || height === 0) return;
-    const rise = () => sheet.current?.snapToIndex(0);
-    rise();
-    // Where the window turns while the sheet is on its way, the library may take it to where it would have stood before.
-    const timer = setTimeout(rise, riseMs);
-    return () => clearTimeout(timer);
+    if (open && height > 0) sheet.current?.snapToIndex(0);
   }, [open, inline, height]);
 
   return (
