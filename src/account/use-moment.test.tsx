@@ -1,4 +1,5 @@
 import { act, renderHook } from "@testing-library/react-native";
+import { hearServerTime } from "@/server/transport/server-clock";
 import { useMoment } from "./use-moment";
 
 const day = 86_400_000;
@@ -26,4 +27,16 @@ test("what the cache has kept past its end is seen to be over", () => {
   const { result } = renderHook(() => useMoment(Date.now() - 2 * day, end));
   act(() => jest.advanceTimersByTime(1));
   expect(result.current).toBeGreaterThanOrEqual(Date.parse(end));
+});
+
+test("a phone's clock that is wrong does not move the turning points", () => {
+  const told = (time: number) =>
+    hearServerTime(new Response(null, { headers: { date: new Date(time).toUTCString() } }));
+  const start = Date.now() - 3 * day;
+  told(start);
+  const { result } = renderHook(() => useMoment(Date.now(), new Date(start + day).toISOString()));
+  expect(result.current).toBe(start);
+  act(() => jest.advanceTimersByTime(day));
+  expect(result.current).toBe(start + day);
+  told(Date.now());
 });

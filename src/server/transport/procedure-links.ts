@@ -4,6 +4,7 @@ import { hasReviewSnapshot } from "@/model/review-snapshot";
 import { cancelled, tookTooLong } from "@/platform/signals";
 import type { AppRouter } from "../../../local-server/router";
 import { requestSessionRevalidation, sessionGeneration } from "../session/auth-status";
+import { hearServerTime } from "./server-clock";
 import { readServerErrorData } from "./server-error";
 import { noteServerAnswer } from "./server-silence";
 
@@ -68,8 +69,11 @@ export function procedureLinks({ url, headers, credentials }: Transport): TRPCLi
   const transport = {
     url,
     headers,
-    fetch: (address: RequestInfo | URL | string, options?: RequestInit) =>
-      fetch(String(address), { ...options, credentials }),
+    fetch: async (address: RequestInfo | URL | string, options?: RequestInit) => {
+      const response = await fetch(String(address), { ...options, credentials });
+      hearServerTime(response);
+      return response;
+    },
   };
   return [
     hearAnswers,
