@@ -95,10 +95,10 @@ export type TableColumn = { word: number; text: number };
 /** Single words differ more in their width than lines do. */
 const wordReserve = 1.3;
 
-export function tableColumns(rows: readonly string[]): TableColumn[] {
+export function tableColumns(rows: readonly (readonly string[])[]): TableColumn[] {
   const columns: TableColumn[] = [];
   for (const row of rows) {
-    for (const [index, cell] of row.split(cellGap).entries()) {
+    for (const [index, cell] of row.entries()) {
       let { word, text } = columns[index] ?? { word: 0, text: 0 };
       let used = 0;
       eachWord(cell, (width, space) => {
@@ -118,11 +118,12 @@ export type TableShape = { scale: number; shares: number[] };
 const tableScale = { most: 0.8, least: 0.6 };
 const cellPadding = 0.6;
 
-/** Gives each column room for its words, and what is left to those with more text. */
-export function tableShape(columns: readonly TableColumn[], lineCapacity: number): TableShape {
+/** Gives each column room for its words, and what is left to those with more text. Nothing if words would be broken. */
+export function tableShape(columns: readonly TableColumn[], lineCapacity: number): TableShape | undefined {
   const room = lineCapacity - columns.length * cellPadding;
   const least = sum(columns.map(({ word }) => word));
   const most = sum(columns.map(({ text }) => text));
+  if (room * wordReserve < least * tableScale.least) return;
   const scale = Math.min(tableScale.most, Math.max(tableScale.least, room / least));
   const filled = most > least ? Math.min(1, Math.max(0, (room / scale - least) / (most - least))) : 0;
   const widths = columns.map(({ word, text }) => (word + (text - word) * filled) * scale + cellPadding);

@@ -3,7 +3,7 @@ import { escapeHtml } from "@/model/escape-html";
 import { continuedItem } from "@/ui/html-content";
 import { type TableColumn, tableColumns } from "./drawn-lines";
 import type { TextRange } from "./text-units";
-import { VisibleText } from "./visible-text";
+import { cellGap, VisibleText } from "./visible-text";
 
 type ChildNode = ReturnType<typeof parseDocument>["children"][number];
 type Element = Extract<ChildNode, { attribs: object }>;
@@ -35,6 +35,8 @@ export type HtmlPart = {
   pictures: string[];
   /** What the columns of its table need, for a row. */
   columns?: TableColumn[];
+  /** The row as a paragraph, for a page without room for its table. */
+  asParagraph?: () => string;
   /** A piece of it as HTML, by its range in the text of the block. */
   cut: (piece: TextRange) => string;
 };
@@ -130,15 +132,27 @@ function createCutter(nodes: ChildNode[], { places, text }: { places: Seen["plac
   return (piece: TextRange) => drawAll(nodes, piece);
 }
 
+/** An empty cell is marked, or those behind it would seem to belong to other columns. */
+function rowParagraph({ children }: Element) {
+  const cells = children.filter(isTag).map((cell) => {
+    const content = toHtml(cell.children).trim() || "–";
+    return cell.name === "th" ? `<b>${content}</b>` : content;
+  });
+  return `<p>${cells.join(cellGap)}</p>`;
+}
+
 /** A list is cut between its items and a table between its rows, so that neither has to fit on one page. */
 function rowParts(
   list: Element,
-  { rows, text }: ReturnType<typeof readText>,
+  { rows, text, places }: ReturnType<typeof readText>,
   cut: HtmlPart["cut"],
 ): HtmlPart[] {
   const first = firstNumber(list);
+  const textOf = (cell: ChildNode) => text.slice(places.get(cell)?.start, places.get(cell)?.end);
   const isGrid = list.name === "table" && !existsOne(({ attribs }) => "colspan" in attribs, list.children);
-  const columns = isGrid ? tableColumns(rows.map(({ start, end }) => text.slice(start, end))) : undefined;
+  const columns = isGrid
+    ? tableColumns(rows.map(({ element }) => element.children.filter(isTag).map(textOf)))
+    : undefined;
   return rows.map(({ element, ...place }, index) => {
     const opening = list.name === "ol" ? `<ol start="${first + index}">` : `<${list.name}>`;
     const { pictures } = readText([element]);
@@ -151,6 +165,7 @@ function rowParts(
       html: html + distance,
       pictures: pictures.map(toHtml),
       columns,
+      asParagraph: () => rowParagraph(element),
       cut,
     };
   });

@@ -124,6 +124,17 @@ test("a narrow table gives every column room for its longest word, and the rest 
   expect((tuesday / 100) * 17).toBeGreaterThan(7 * 0.52 * 0.8);
 });
 
+test("a table with more columns than the page has room for is read row by row", () => {
+  const months = ["", "January", "February", "March", "April", "May", "June", "July", "August"];
+  const row = (cells: string[], cell: string) =>
+    `<tr>${cells.map((text) => `<${cell}>${text}`).join("")}</tr>`;
+  const html = `<table>${row(months, "th")}${row(["Rain", "12", "", "<a href='x'>9</a>"], "td")}</table>`;
+  const [page] = paginateReaderBlocks([block(html)], { ...narrow(290), lineCapacity: 17 });
+  const [head, rain] = htmlOf(page) ?? [];
+  expect(head).toMatch(/^<p><b>–<\/b>\u2003<b>January<\/b>/);
+  expect(rain).toBe('<p>Rain\u200312\u2003–\u2003<a href="x">9</a></p>');
+});
+
 test("a marked passage stays marked when the pages are cut anew, and no other is", () => {
   const source = block(`<p>${words(30)}</p><p>${words(60, "held")}</p><p>${words(30)}</p>`);
   const fragments = (capacity: number) =>

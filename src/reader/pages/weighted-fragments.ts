@@ -91,7 +91,8 @@ function partDrafts(fragmentIndex: number, text: string, part: HtmlPart, layout:
       fragment: Object.assign(fragment, { tableScale: asTable?.scale }),
     };
   };
-  const wholeHtml = table && part.html ? withColumns(part.html, table) : part.html;
+  const asParagraph = columns && !table && part.asParagraph?.();
+  const wholeHtml = table && part.html ? withColumns(part.html, table) : asParagraph || part.html;
   const whole = draft(show({ start, end }, wholeHtml), pictures.length, table);
   const fits = whole.cost < capacity && whole.lines <= pageLines(layout);
   if (fits || (start === end && pictures.length < 2)) return [{ ...whole, cut }];
