@@ -35,6 +35,9 @@ flow(
     await find("a line in a big book", 2);
     await pages.getByRole("link", { name: "ledger", exact: true }).click();
     await see("Words from the Railway");
+    await picture("followed link");
+    await press("Back to where you were");
+    await pages.getByRole("link", { name: "ledger", exact: true }).waitFor();
     await find("biscuit tin", 5);
 
     await tools();

@@ -11,6 +11,7 @@ import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
 import { useThemeColors } from "@/ui/theme";
 import { assistantPosition } from "./assistant-position";
+import { ebookPageLocator } from "./books/ebook-place";
 import { useNeighbourChapters } from "./books/use-neighbour-chapters";
 import { ReaderActions } from "./components/reader-actions";
 import { ReaderAssistant } from "./components/reader-assistant";
@@ -33,6 +34,8 @@ import { useReaderData } from "./use-reader-data";
 import { useReaderSelection } from "./use-reader-selection";
 import { useTextSharing } from "./use-text-sharing";
 
+type Place = Omit<ReaderNavigation, "navigationId">;
+
 type LearningReaderProps = {
   documentId: string;
   ownerId: string | undefined;
@@ -54,6 +57,8 @@ export function LearningReader(props: LearningReaderProps) {
   const { navigation, ask, goBack } = useAskedPlace(store);
   const [look, setLook] = useState(firstReaderLook);
   const [sheet, setSheet] = useState<ReaderSheet>();
+  /** Where the link stands that the learner has followed, until they go elsewhere by themselves. */
+  const [linkedFrom, setLinkedFrom] = useState<Place>();
   /** What the assistant is asked about; followed while it is open. */
   const [askedPage, setAskedPage] = useState<ReaderPage>();
   const { lookup, assistant, pane } = useLookupAndAssistant(wide);
@@ -91,7 +96,10 @@ export function LearningReader(props: LearningReaderProps) {
     openAssistant();
   }
 
-  const openPlace = (place: Omit<ReaderNavigation, "navigationId">) => ask(place, data !== undefined);
+  function openPlace(place: Place) {
+    setLinkedFrom(undefined);
+    ask(place, data !== undefined);
+  }
   const openSection = (chapterIndex: number, anchor?: string) => openPlace({ chapterIndex, anchor });
   const openIndex = (data && openSectionOf(data)) ?? 0;
   const title = data && data.sections.length > 1 ? data.sections[openIndex]?.title : data?.title;
@@ -128,11 +136,18 @@ export function LearningReader(props: LearningReaderProps) {
                 setSheet("selection");
               }}
               onOpenSection={openSection}
+              onFollowed={(page) =>
+                setLinkedFrom({
+                  chapterIndex: page.sectionIndex,
+                  sourceLocator: ebookPageLocator(data, page),
+                })
+              }
               renderDock={(page, pages) => (
                 <ReaderDock
                   {...{ data, page, pages, favorite }}
                   onContents={() => setSheet("contents")}
                   onOpenSection={openSection}
+                  onReturn={linkedFrom && (() => openPlace(linkedFrom))}
                 />
               )}
             />

@@ -2,6 +2,7 @@ import Bookmark from "lucide-react-native/icons/bookmark";
 import ChevronLeft from "lucide-react-native/icons/chevron-left";
 import ChevronRight from "lucide-react-native/icons/chevron-right";
 import ListIcon from "lucide-react-native/icons/list";
+import Undo from "lucide-react-native/icons/undo-2";
 import type { ComponentProps } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
@@ -24,10 +25,20 @@ type ReaderDockProps = {
   favorite: Favorite | undefined;
   onContents: () => void;
   onOpenSection: (index: number) => void;
+  /** Present after a link of the book was followed. */
+  onReturn: (() => void) | undefined;
 };
 
 /** Where in the text the learner is, and the ways to other parts of it. */
-export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSection }: ReaderDockProps) {
+export function ReaderDock({
+  data,
+  page,
+  pages,
+  favorite,
+  onContents,
+  onOpenSection,
+  onReturn,
+}: ReaderDockProps) {
   const insets = useSafeAreaInsets();
   const kit = useMobileStyles();
   const copy = useZavCopy();
@@ -82,6 +93,9 @@ export function ReaderDock({ data, page, pages, favorite, onContents, onOpenSect
   return (
     <GlassDock style={[styles.dock, { marginBottom: Math.max(8, insets.bottom) }]}>
       <View style={styles.place}>{place}</View>
+      {isBook && onReturn && (
+        <IconButton variant="player" Icon={Undo} label="回到刚才的位置" onPress={onReturn} />
+      )}
       {!isBook && favorite && (
         <View style={styles.favorite}>
           <Pill

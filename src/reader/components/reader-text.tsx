@@ -44,6 +44,8 @@ type ReaderTextProps = {
   selected: ReaderFragment | undefined;
   onSelect: (selection: ReaderSelection) => void;
   onOpenSection: (index: number, anchor?: string) => void;
+  /** A link on this page has led to another one. */
+  onFollowed: (page: ReaderPage) => void;
   /** Below the pages. */
   renderDock: (page: number, pages: number) => ReactElement;
 };
@@ -171,7 +173,10 @@ export function ReaderText(props: ReaderTextProps) {
                   const share = pages.indexOf(page) / pages.length;
                   props.onSelect(selectPassage(data.documentId, block, passage, share));
                 }}
-                onFollow={follow}
+                onFollow={(link) => {
+                  follow(link);
+                  props.onFollowed(page);
+                }}
                 onLookUp={(anchor) => report({ type: "held", anchor })}
               />
             )}
