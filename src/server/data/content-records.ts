@@ -15,6 +15,7 @@ const percentage = (value: number | undefined) => Math.min(100, Math.max(0, valu
 export const playedSummary = (percent: number) => fillCopy("已播放 {percent}%", { percent });
 export const readSummary = (percent: number) => fillCopy("已阅读 {percent}%", { percent });
 export const sectionsSummary = (count: number) => fillCopy("{count} 个章节", { count });
+export const itemsSummary = (count: number) => fillCopy("{count} 条内容", { count });
 
 /** An entry of the recently used material: an episode or a document with the learner's place in it. */
 export function mapHistoryItem(value: unknown): MobileContentItem | undefined {

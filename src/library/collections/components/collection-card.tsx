@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
+import { itemsSummary } from "@/server/data/content-records";
 import { ContentMetadata } from "@/ui/content-metadata";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -43,9 +43,7 @@ export function CollectionCard({
           )}
           <View style={styles.facts}>
             <Text style={kit.meta}>{type?.label}</Text>
-            {itemCount !== undefined && (
-              <Text style={kit.meta}>{fillCopy("{count} 条内容", { count: itemCount })}</Text>
-            )}
+            {itemCount !== undefined && <Text style={kit.meta}>{itemsSummary(itemCount)}</Text>}
           </View>
           {(levelRange || tags.length > 0) && (
             <ContentMetadata meta="" level={levelRange ?? undefined} tags={tags} />

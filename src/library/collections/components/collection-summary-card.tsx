@@ -1,5 +1,5 @@
 import { StyleSheet, View } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
+import { itemsSummary } from "@/server/data/content-records";
 import { ContentTags } from "@/ui/content-tags";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
@@ -28,7 +28,7 @@ export function CollectionSummaryCard({ collection, itemCount }: CollectionSumma
           </Text>
         )}
         <ContentTags tags={tags} />
-        <Text style={kit.meta}>{fillCopy("{count} 条内容", { count: itemCount })}</Text>
+        <Text style={kit.meta}>{itemsSummary(itemCount)}</Text>
       </View>
     </Surface>
   );

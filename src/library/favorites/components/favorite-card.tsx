@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
 import { formatPlaybackTime } from "@/model/playback-time";
+import { itemsSummary } from "@/server/data/content-records";
 import { ContentMetadata } from "@/ui/content-metadata";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -49,9 +49,7 @@ export function FavoriteCard({ record, locked, onUnfavorite }: FavoriteCardProps
               </Text>
             )
           )}
-          {itemCount !== undefined && (
-            <Text style={kit.meta}>{fillCopy("{count} 条内容", { count: itemCount })}</Text>
-          )}
+          {itemCount !== undefined && <Text style={kit.meta}>{itemsSummary(itemCount)}</Text>}
           {(level || tags.length > 0) && <ContentMetadata meta="" level={level} tags={tags} />}
         </View>
       </PressableLink>

@@ -3,7 +3,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { MobileContentItem } from "@/model/content-item";
 import { formatPlaybackTime } from "@/model/playback-time";
-import { readSummary } from "@/server/data/content-records";
+import { itemsSummary, readSummary } from "@/server/data/content-records";
 import { ContentRow } from "@/ui/content-row";
 import { IconButton } from "@/ui/icon-button";
 import {
@@ -29,11 +29,7 @@ export function FavoriteRow({ record, locked, onMore }: FavoriteRowProps) {
     image: record.cover,
     subtitle: author ?? subtitle,
     meta:
-      itemCount === undefined
-        ? duration
-          ? formatPlaybackTime(duration)
-          : ""
-        : copy(fillCopy("{count} 条内容", { count: itemCount })),
+      itemCount !== undefined ? copy(itemsSummary(itemCount)) : duration ? formatPlaybackTime(duration) : "",
     level,
     tags: record.tags,
     isFavorited: true,
