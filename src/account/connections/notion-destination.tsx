@@ -37,6 +37,9 @@ const refusals: Record<string, Copy> = {
   ],
 };
 
+const failureCopy = (error: Error): readonly [chinese: string, english?: string] =>
+  refusals[readServerErrorData(error).code ?? ""] ?? [failureText(error, "请稍后重试。")];
+
 /** Under which page new notes are written. */
 export function NotionDestination({ userId }: { userId: string }) {
   const kit = useMobileStyles();
@@ -54,12 +57,7 @@ export function NotionDestination({ userId }: { userId: string }) {
         setSearching(false);
       },
     });
-  const refusal = save.error && refusals[readServerErrorData(save.error).code ?? ""];
-  const failure = save.error
-    ? refusal
-      ? copy(...refusal)
-      : copy(failureText(save.error, "请稍后重试。"))
-    : undefined;
+  const failure = save.error ? copy(...failureCopy(save.error)) : undefined;
   const fromSearch = searching && save.variables !== null && save.variables !== typed.trim();
   return (
     <View style={styles.panel}>
