@@ -1,7 +1,6 @@
 import { useIsFocused, useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { creditsText } from "@/account/credit-amounts";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { MobileImportQuotes } from "@/server/credits/credits-records";
@@ -12,6 +11,7 @@ import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { quoteText } from "../tasks/import-task-texts";
 
 const pageSize = 10;
 
@@ -80,11 +80,7 @@ function QuoteEntry({ quote: { item, operation } }: { quote: Quote }) {
         {label}
       </Text>
       <Text style={kit.meta}>{statusLabels[status]}</Text>
-      {operation && (
-        <Text style={kit.meta}>
-          {fillCopy("报价 · {credits} 点", { credits: creditsText(operation.quotedAmount, language) })}
-        </Text>
-      )}
+      {operation && <Text style={kit.meta}>{quoteText(operation.quotedAmount, language)}</Text>}
       {measuredAmount !== null && (
         <Text style={kit.meta}>
           {fillCopy(type === "document" ? "{count} 个原文词" : "{count} 秒", { count: measuredAmount })}

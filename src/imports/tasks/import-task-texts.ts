@@ -1,4 +1,5 @@
-import { foreignWords } from "@/i18n/fill-copy";
+import { creditsText } from "@/account/credit-amounts";
+import { fillCopy, foreignWords } from "@/i18n/fill-copy";
 import { type ImportTask, importHasFailed } from "./import-tasks";
 
 const ebookFailures: Record<string, string> = {
@@ -58,3 +59,7 @@ export function importTaskDetail(task: ImportTask) {
   if (errorMessage) return foreignWords(errorMessage, "请重试；若仍然失败，请稍后再来。");
   return failed ? `${failed.label}：${code}` : currentJobName;
 }
+
+/** What the server expects an import to cost. */
+export const quoteText = (amount: number, language: string) =>
+  fillCopy("报价 · {credits} 点", { credits: creditsText(amount, language) });

@@ -1,7 +1,5 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
-import { creditsText } from "@/account/credit-amounts";
-import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
@@ -12,7 +10,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { ProgressBar } from "@/ui/progress-bar";
 import { Text } from "@/ui/text";
-import { importTaskDetail, importTaskKind, importTaskState } from "../import-task-texts";
+import { importTaskDetail, importTaskKind, importTaskState, quoteText } from "../import-task-texts";
 import { canDeletePersonalImport, type ImportTask, lacksMaterial } from "../import-tasks";
 import { useImportTaskAction } from "../queries";
 import { DocumentImportCover } from "./document-import-cover";
@@ -48,11 +46,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
         {detail && <Text style={kit.meta}>{detail}</Text>}
         {progress && <ProgressBar value={progress.percent} />}
         {credit?.operation && (
-          <Text style={kit.meta}>
-            {fillCopy("报价 · {credits} 点", {
-              credits: creditsText(credit.operation.quotedAmount, language),
-            })}
-          </Text>
+          <Text style={kit.meta}>{quoteText(credit.operation.quotedAmount, language)}</Text>
         )}
         <View style={styles.actions}>
           {canRetry && (
