@@ -27,7 +27,6 @@ const studyKeys: MobileFamily[] = [
   "calendar",
   "wordbook-settings",
   "wordbook-entries",
-  "learning-card",
   "learning-preferences",
   "fsrs-book",
 ];

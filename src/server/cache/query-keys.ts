@@ -12,19 +12,13 @@ export const mobileQueryKeys = {
   clientSettings: key("client-settings"),
   dictionaryCard: key("dictionary-card"),
   ebookBookmarks: key("ebook-bookmarks"),
-  favorites: key("favorites"),
   home: key("home"),
-  imports: key("imports"),
   learn: key("learn"),
-  learningCard: key("learning-card"),
-  materialMemberships: key("material-memberships"),
-  materialSearch: key("material-search"),
   mine: key("mine"),
   /** Names the current session, whoever holds it: the session service removes it at every change of account. */
   onboardingSession: key("onboarding-session"),
   /** Prefix of the queues of all study sessions. */
   review: key("review"),
-  storageConnections: key("storage-connections"),
   vocabularyIndex: key("vocabulary-index"),
   wordbookSettings: key("wordbook-settings"),
   activeDictionary: (query: string, targetLanguage: string, userId: string | null) =>
@@ -99,9 +93,9 @@ export const mobileQueryKeys = {
   passwordMode: (userId: Id) => key("password-mode", userId),
   onboarding: (userId: string) => key("onboarding", userId),
   onboardingWordbooks: (userId: string) => key("onboarding-wordbooks", userId),
-  /** The episode first: a change of it reaches whoever plays it. */
   pendingReaderProgress: (ownerId: Id, documentId: Id, screen: string) =>
     key("pending-reader-progress", ownerId, documentId, screen),
+  /** The episode first: a change of it reaches whoever plays it. */
   playback: (episodeId: Id, ownerId: Id) => key("playback", episodeId ?? "missing", ownerId ?? "anonymous"),
   playbackCues: (ownerId: Id, episodeId: Id, ...file: readonly unknown[]) =>
     key("playback-cues", ownerId, episodeId, ...file),

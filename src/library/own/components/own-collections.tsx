@@ -47,5 +47,4 @@ export function OwnCollections({ type, chosen, disabled, onChange }: OwnCollecti
 
 const styles = StyleSheet.create({
   row: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", gap: 8 },
-  text: { flexShrink: 1 },
 });
