@@ -12,7 +12,7 @@ import type { AiContext } from "../rules/ai-work";
 import { requireConversation, textOf } from "../rules/conversations";
 import { writeReply } from "../zav/replies";
 import { cancelRun, requireRun, startRun } from "../zav/runs";
-import { chargeVoice, Ear, type VoiceSession } from "../zav/voice";
+import { chargeVoice, Ear, playingTime, type VoiceSession } from "../zav/voice";
 import { speechPieces, spokenWords } from "./spoken-text";
 
 type Auth = Extract<z.output<typeof zavVoiceCommand>, { type: "auth" }>;
@@ -50,7 +50,7 @@ export class VoiceLine {
     // A cough must not cut the assistant short.
     const heard = this.ear.hear(frame, this.speech ? 300 : 1);
     if (heard === "began") this.beginTurn();
-    if (this.ear.isListening) this.understand(frame.length / 32);
+    if (this.ear.isListening) this.understand(playingTime(frame));
     if (heard === "ended") this.endTurn();
     if (heard === "idle" && !this.speech) this.pause();
   }

@@ -78,6 +78,9 @@ export function takeTicket(ticket: string, now: number) {
   return session;
 }
 
+/** How long a piece of sound plays, in milliseconds. */
+export const playingTime = ({ length }: Buffer) => length / 2 / (zavVoiceLimits.inputSampleRate / 1000);
+
 const loudness = 2000;
 const pauseWithin = 700;
 
@@ -92,7 +95,7 @@ export class Ear {
 
   /** Less sound than `needed` milliseconds in a row begins no turn. */
   hear(frame: Buffer, needed: number): "began" | "ended" | "idle" | undefined {
-    const time = frame.length / 2 / (zavVoiceLimits.inputSampleRate / 1000);
+    const time = playingTime(frame);
     const samples = new Int16Array(frame.buffer.slice(frame.byteOffset, frame.byteOffset + frame.length));
     const isLoud = samples.some((sample) => Math.abs(sample) > loudness);
     this.loud = isLoud ? this.loud + time : 0;
