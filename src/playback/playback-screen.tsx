@@ -37,10 +37,13 @@ export function PlaybackScreen() {
   const focusMode = useState(false);
   const summaryTranslation = useState(false);
   const [area, setArea] = useState({ width: 0, height: 0 });
-  const wide = area.width >= adaptiveLayout.playbackBreakpoint;
-  const paneWidth = area.width - adaptiveLayout.paneGap;
+  const panes = {
+    wide: area.width >= adaptiveLayout.playbackBreakpoint,
+    width: area.width - adaptiveLayout.paneGap,
+    height: area.height,
+  };
   const [question, setQuestion] = useState({ episodeId: "", text: "" });
-  const { lookup, assistant, pane } = useLookupAndAssistant(wide);
+  const { lookup, assistant, pane } = useLookupAndAssistant(panes.wide);
 
   useEffect(() => {
     if (id && unavailable) releasePlayback(id);
@@ -68,7 +71,7 @@ export function PlaybackScreen() {
           }}
         >
           <PlayerPage
-            {...{ query, data, playback, focused, following, focusMode, summaryTranslation, list, area }}
+            {...{ query, data, playback, focused, following, focusMode, summaryTranslation, list, panes }}
             isCopy={isCopy}
             assistantOpen={pane.guest === "assistant"}
             onArea={setArea}
@@ -85,8 +88,8 @@ export function PlaybackScreen() {
           ref={assistant}
           data={data}
           activeCueIndex={following.activeCueIndex}
-          inline={wide}
-          inlineWidth={paneWidth * 0.6}
+          inline={panes.wide}
+          inlineWidth={panes.width * 0.6}
           initialQuestion={question.episodeId === data.episodeId ? question.text : ""}
           onOpenChange={pane.reportsTo("assistant")}
         />

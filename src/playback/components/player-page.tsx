@@ -45,8 +45,8 @@ type PlayerPageProps = {
   focusMode: Switch;
   summaryTranslation: Switch;
   list: RefObject<FlashListRef<PlaybackCue> | null>;
-  /** What panes share, as measured. */
-  area: Area;
+  /** What the picture and the lines share; in a wide window they stand side by side. */
+  panes: Area & { wide: boolean };
   onArea: (area: Area) => void;
   assistantOpen: boolean;
   /** Opens the assistant; the question waits in its composer. */
@@ -56,7 +56,7 @@ type PlayerPageProps = {
 
 /** An episode that plays: its picture, its lines, and all that a learner does with them. */
 export function PlayerPage(props: PlayerPageProps) {
-  const { query, isCopy, data, playback, focused, following, list, area, onAsk, onBack, ...kept } = props;
+  const { query, isCopy, data, playback, focused, following, list, panes, onAsk, onBack, ...kept } = props;
   const { loopCurrentCue } = usePlayback();
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const window = useWindowDimensions();
@@ -94,14 +94,13 @@ export function PlayerPage(props: PlayerPageProps) {
   };
 
   const hasCues = data.subtitleCues.length > 0;
-  const wide = area.width >= adaptiveLayout.playbackBreakpoint;
-  const paneWidth = area.width - adaptiveLayout.paneGap;
+  const { wide } = panes;
   const controller = <PlaybackController cues={data.subtitleCues} following={following} />;
   const hero = focused && (wide || data.contentKind === "video") && (
     <VideoHero
       key={playback.mediaUrl}
       playback={playback}
-      maxHeight={Math.max(80, wide ? area.height - 170 : window.height * 0.3)}
+      maxHeight={Math.max(80, wide ? panes.height - 170 : window.height * 0.3)}
     />
   );
   return (
@@ -113,7 +112,7 @@ export function PlayerPage(props: PlayerPageProps) {
         }
         style={[styles.fill, wide && styles.panes]}
       >
-        <View style={wide ? [styles.mediaPane, { width: paneWidth * 0.4 }] : styles.picture}>
+        <View style={wide ? [styles.mediaPane, { width: panes.width * 0.4 }] : styles.picture}>
           {hero}
           {wide && data.contentKind !== "video" && (
             <Text localize={data.untitled} numberOfLines={2} style={styles.podcastTitle}>
