@@ -56,3 +56,21 @@ flow(
     );
   },
 );
+
+flow(
+  "assistant conversation: one press reads again all that failed together",
+  { ...learner, expectedErrors: [/ERR_FAILED/] },
+  async ({ page, open, press, see }) => {
+    await page.route(/zav\.getModels/, (route) => route.abort());
+    await open("/zav?sessionId=chs_pinned");
+    await see("检查网络后重试。");
+    await see("重新读取积分");
+    await page.unroute(/zav\.getModels/);
+    await press("重新加载对话");
+    await see("How do I order coffee politely?");
+    await page.getByRole("button", { name: "语音输入" }).waitFor();
+    await page.getByLabel("Zav 问题").fill("Hello");
+    await press("发送");
+    await see(/Where shall we begin/);
+  },
+);

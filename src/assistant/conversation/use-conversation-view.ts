@@ -10,6 +10,7 @@ import type { ZavPosition } from "../records/positions";
 import { useMobileZavSpeech } from "../voice/use-mobile-zav-speech";
 import { MessageScroll } from "./message-scroll";
 import type { ZavSuggestion } from "./suggestions";
+import { useReadAgain } from "./use-read-again";
 
 export type MobileZavConversationProps = {
   context: ZavContext;
@@ -96,6 +97,7 @@ export function useConversationView(props: MobileZavConversationProps) {
       })),
     report: report("语音失败，请重试。"),
   });
+  const readAgain = useReadAgain(chat, { settings, userId });
   /** While a reply is written or a voice is heard, the conversation is not left. */
   const isHeld = chat.busy || speech.locked;
 
@@ -119,7 +121,7 @@ export function useConversationView(props: MobileZavConversationProps) {
 
   return {
     ...{ context, position, mode, active, focusMessageId, focusMessageText: props.focusMessageText },
-    ...{ settings, patch, userId, chat, images, speech, scroll, isHeld },
+    ...{ settings, patch, userId, chat, images, speech, scroll, isHeld, readAgain },
     ...{ draft, setDraft, error, setError, report, modelChange },
     ...{ chooseSession, newSession, layer, setLayer, noteToSave, saveNote, textToSelect, selectText },
   };

@@ -87,7 +87,7 @@ export function Composer({ view, height }: ComposerProps) {
           <ComposerTools view={view} locked={isHeld || composer.isChangingModel} />
           <ComposerVoice view={view} composer={composer} />
         </PromptInputFooter>
-        {settings.isError && <Pill raised label="重新加载联网设置" onPress={() => void settings.refetch()} />}
+        {settings.isError && <Pill raised label="重新加载联网设置" onPress={view.readAgain} />}
       </PromptInput>
     </View>
   );

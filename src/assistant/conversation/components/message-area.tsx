@@ -19,6 +19,10 @@ export function MessageArea({ view }: { view: ConversationView }) {
   const error = view.error ?? chat.failure;
   const isEmpty = !loading && messages.length === 0;
   const canBegin = isEmpty && active && ready && !view.isHeld;
+  function reload() {
+    view.readAgain();
+    chat.refresh().catch(chat.reportError);
+  }
   return (
     <ConversationContent
       ref={(scroller) => scroll.keepScroller(scroller)}
@@ -70,9 +74,7 @@ export function MessageArea({ view }: { view: ConversationView }) {
             {error}
           </Text>
         )}
-        {!ready && !loading && !referenceFailure && (
-          <Pill label="重新加载对话" onPress={() => chat.refresh().catch(chat.reportError)} />
-        )}
+        {!ready && !loading && !referenceFailure && <Pill label="重新加载对话" onPress={reload} />}
         {hasFailed !== undefined && (
           <Pill
             label="重试回答"
@@ -80,7 +82,10 @@ export function MessageArea({ view }: { view: ConversationView }) {
             onPress={() => chat.retry().catch(chat.reportError)}
           />
         )}
-        <MobileAiCreditBudget value={chat.credits} disabled={busy} />
+        <MobileAiCreditBudget
+          value={{ ...chat.credits, retry: async () => view.readAgain() }}
+          disabled={busy}
+        />
       </View>
     </ConversationContent>
   );

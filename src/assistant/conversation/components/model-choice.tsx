@@ -9,7 +9,7 @@ type ModelChoiceProps = { view: ConversationView; composer: ReturnType<typeof us
 
 /** The models that can answer, with what they cost against each other. */
 export function ModelChoice({ view, composer }: ModelChoiceProps) {
-  const { models, modelId, modelsLoading, modelsError, refetchModels } = view.chat;
+  const { models, modelId, modelsLoading, modelsError } = view.chat;
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
   const items: ZavModelMenuItem[] = models.map((model) => {
@@ -27,7 +27,7 @@ export function ModelChoice({ view, composer }: ModelChoiceProps) {
       onSelect: () => void composer.changeModel(id),
     };
   });
-  if (modelsError) items.unshift({ id: "retry", label: copy("重新加载模型"), onSelect: refetchModels });
+  if (modelsError) items.unshift({ id: "retry", label: copy("重新加载模型"), onSelect: view.readAgain });
   if (modelsLoading)
     items.unshift({ id: "loading", label: copy("正在加载模型…"), disabled: true, onSelect() {} });
   return (
