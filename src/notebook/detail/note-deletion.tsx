@@ -8,13 +8,12 @@ import { useThemeColors } from "@/ui/theme";
 import { useDeleteNoteMutation } from "../notes";
 import type { NoteRef } from "../queries";
 import { useConfirmation } from "../use-confirmation";
-import { useNoteDraft } from "./note-draft";
+import type { NoteDraftState } from "./note-draft";
 
 /** Deletes a note after a question, which belongs to the edit mode. */
-export function useNoteDeletion(note: NoteRef, editing: boolean) {
+export function useNoteDeletion(note: NoteRef, draft: NoteDraftState, editing: boolean) {
   const router = useRouter();
-  const { keep } = useNoteDraft(note);
-  const deletion = useDeleteNoteMutation({ onAnswer: () => keep(null) });
+  const deletion = useDeleteNoteMutation({ onAnswer: () => draft.keep(null) });
   const question = useConfirmation<true>(editing);
   const [gone, setGone] = useState(false);
   const confirm = () => {

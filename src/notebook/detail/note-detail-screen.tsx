@@ -12,6 +12,7 @@ import { useMobileNoteDetailQuery } from "../notes";
 import type { NoteRef } from "../queries";
 import { NoteContent } from "./note-content";
 import { useNoteDeletion } from "./note-deletion";
+import { useNoteDraft } from "./note-draft";
 import { useOwnNotes } from "./use-own-notes";
 
 /** The page of one saved word, phrase or sentence. */
@@ -27,7 +28,8 @@ export function NoteDetailScreen() {
 function NoteDetail(noteRef: NoteRef) {
   const { id, itemType } = noteRef;
   const [editing, setEditing] = useState(false);
-  const deletion = useNoteDeletion(noteRef, editing);
+  const draft = useNoteDraft(noteRef);
+  const deletion = useNoteDeletion(noteRef, draft, editing);
   const {
     data: note,
     error,
@@ -35,7 +37,7 @@ function NoteDetail(noteRef: NoteRef) {
     isFetching,
     refetch,
   } = useMobileNoteDetailQuery(noteRef, !deletion.underWay);
-  const ownNotes = useOwnNotes(noteRef, note?.notes);
+  const ownNotes = useOwnNotes(noteRef, draft, note?.notes);
   const failed = isError && !isFetching;
   // A refresh that got no answer leaves the text readable; a note that the server refuses is gone.
   const gone = deletion.gone || (isError && (!note || wasRefused(error)));

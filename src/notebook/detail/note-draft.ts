@@ -49,3 +49,5 @@ export function useNoteDraft(note: NoteRef) {
   };
   return { draft: draft ?? undefined, isPending, keep, latest };
 }
+
+export type NoteDraftState = ReturnType<typeof useNoteDraft>;

@@ -1,13 +1,16 @@
 import { useEffect } from "react";
 import { useUpdateNoteMutation } from "../notes";
 import type { NoteRef } from "../queries";
-import { useNoteDraft } from "./note-draft";
+import type { NoteDraftState } from "./note-draft";
 
 export const longestOwnNotes = 1000;
 
 /** What the learner writes about a note. The typed text stands beside the saved one until the server has it. */
-export function useOwnNotes(note: NoteRef, saved: string | null | undefined) {
-  const { draft, isPending, keep, latest } = useNoteDraft(note);
+export function useOwnNotes(
+  note: NoteRef,
+  { draft, isPending, keep, latest }: NoteDraftState,
+  saved: string | null | undefined,
+) {
   const save = useUpdateNoteMutation((notes) => {
     // Typed on while the save ran, the draft is not what was saved.
     const now = latest();
