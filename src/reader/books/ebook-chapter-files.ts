@@ -5,6 +5,7 @@ import {
   type EbookCue,
   ebookCanonicalChapterSchema,
   ebookTranslationChapterSchema,
+  isAnnouncedChapter,
 } from "@/reader/records/ebook-records";
 import { readEbookTranslationEntries } from "@/reader/records/ebook-translations";
 import { downloaded } from "@/reader/records/patience";
@@ -43,12 +44,7 @@ export function ebookChapterFiles(
     const chapter = ebookCanonicalChapterSchema.parse(
       await readJson(({ chapters }) => chapters[index]?.cues, signal),
     );
-    const isExpected =
-      chapter.contentChecksum === contentChecksum &&
-      chapter.spineIndex === index &&
-      chapter.spineHref === expected.spineHref &&
-      chapter.cfiBase === expected.cfiBase;
-    if (!isExpected) throw new Error("EPUB 章节版本校验失败。");
+    if (!isAnnouncedChapter(chapter, contentChecksum, expected)) throw new Error("EPUB 章节版本校验失败。");
     return chapter;
   }
 

@@ -53,6 +53,17 @@ export const ebookCueChapterSchema = z.object({
 export const ebookCanonicalChapterSchema = ebookCueChapterSchema.extend({ xhtml: text });
 export type EbookCanonicalChapter = z.infer<typeof ebookCanonicalChapterSchema>;
 
+/** Whether it is the chapter that a manifest has announced, and of the same version of the book. */
+export const isAnnouncedChapter = (
+  chapter: EbookCanonicalChapter,
+  contentChecksum: string,
+  announced: Pick<EbookCanonicalChapter, "spineIndex" | "spineHref" | "cfiBase"> | undefined,
+) =>
+  chapter.contentChecksum === contentChecksum &&
+  chapter.spineIndex === announced?.spineIndex &&
+  chapter.spineHref === announced.spineHref &&
+  chapter.cfiBase === announced.cfiBase;
+
 export const ebookTranslationChapterSchema = z.object({
   schemaVersion: z.literal(1),
   contentChecksum: ebookChecksumSchema,

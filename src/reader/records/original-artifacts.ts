@@ -2,7 +2,7 @@ import { createSha256 } from "@/platform/digest";
 import { joinSignals, throwIfAborted } from "@/platform/signals";
 import { SignedFiles } from "@/server/storage/signed-files";
 import { ebookArchiveLimits } from "./ebook-archive";
-import { ebookCanonicalChapterSchema } from "./ebook-records";
+import { ebookCanonicalChapterSchema, isAnnouncedChapter } from "./ebook-records";
 import {
   checkedManifest,
   type OriginalArtifactRequest,
@@ -122,13 +122,8 @@ export function createOriginalEbookArtifactSession(options: SessionOptions): Ori
   function checkChapter(bytes: Uint8Array, index: number) {
     const record = new TextDecoder("utf-8", { fatal: true }).decode(bytes);
     const chapter = ebookCanonicalChapterSchema.parse(JSON.parse(record));
-    const expected = first.chapters[index];
-    const isExpected =
-      chapter.contentChecksum === first.contentChecksum &&
-      chapter.spineIndex === expected?.spineIndex &&
-      chapter.spineHref === expected.spineHref &&
-      chapter.cfiBase === expected.cfiBase;
-    if (!isExpected) throw new Error("EPUB canonical chapter identity mismatch");
+    if (!isAnnouncedChapter(chapter, first.contentChecksum, first.chapters[index]))
+      throw new Error("EPUB canonical chapter identity mismatch");
   }
 
   return {
