@@ -119,7 +119,11 @@ function check(file: string, known: typeof rows): string[] {
     if (han.test(text) && !neverAlone.has(text) && !isCompared(node)) {
       const missing = missingLanguages(node, texts, known);
       const line = source.getLineAndCharacterOfPosition(node.getStart()).line + 1;
-      if (missing.length > 0) findings.push(`${file}:${line}  ${text}  (${missing.join(" ")})`);
+      const comesTooLate = texts.some((each) => !known.has(each) && rowsWithAssistant.has(each));
+      const problem = comesTooLate
+        ? "comes with the assistant alone: move it to assistant-doors.ts"
+        : missing.join(" ");
+      if (missing.length > 0) findings.push(`${file}:${line}  ${text}  (${problem})`);
     }
     ts.forEachChild(node, visit);
   };
