@@ -1,10 +1,10 @@
-import { isInChapter } from "../../records/ebook-chapter-cfi";
 import "foliate-js/fixed-layout.js";
 import "foliate-js/paginator.js";
 import type { BookTarget, EPUB } from "foliate-js/epub.js";
 import { SectionProgress } from "foliate-js/progress.js";
 import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
+import { isInChapter } from "../../records/ebook-chapter-cfi";
 import type { OriginalEbookDescriptor } from "../../records/original-book";
 import type { OriginalReaderCommandPayload, OriginalReaderMessagePayload } from "../bridge";
 import { openBookFiles } from "./book-files";
