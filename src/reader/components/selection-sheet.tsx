@@ -2,9 +2,6 @@ import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
 import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
-import { useZavCopy } from "@/i18n/use-zav-copy";
-import { showAlert } from "@/platform/alerts";
-import { copyText } from "@/platform/clipboard";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -18,6 +15,7 @@ import { ZavPill } from "@/ui/zav-pill";
 import { canSaveSentence } from "../reader-selection";
 import type { MobileReaderCue } from "../records/reader-data";
 import type { ReaderSelectionState } from "../use-reader-selection";
+import { CopySelection } from "./copy-selection";
 
 type SelectionSheetProps = {
   state: ReaderSelectionState;
@@ -28,16 +26,11 @@ type SelectionSheetProps = {
 
 /** What can be made of a passage: a word or a sentence to keep, a translation, a copy. */
 export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
-  const copy = useZavCopy();
   const { selection, selectCue, savingWord, savingSentence } = state;
   if (!selection) return null;
   const { text, cues, source } = selection;
   const sentenceLabel = canSaveSentence(selection) ? "保存句子" : "先选择句子";
 
-  const copySelection = (dismiss: () => void) =>
-    copyText(text).then(dismiss, () =>
-      showAlert({ title: copy("无法复制选区"), buttons: [{ text: copy("好") }] }),
-    );
   return (
     <MaterialSheet title="选中段落" scrollable share="72%" onClose={onClose}>
       {(dismiss) => (
@@ -58,7 +51,7 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
                 style={styles.field}
               />
               <View style={styles.actions}>
-                <Pill label="复制选区" disabled={!text.trim()} onPress={() => copySelection(dismiss)} />
+                <CopySelection text={text} onCopied={dismiss} />
                 <Pill
                   label={savingWord ? "保存中" : "加入生词"}
                   disabled={savingWord}

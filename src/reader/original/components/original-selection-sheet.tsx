@@ -2,11 +2,8 @@ import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { firstWordCandidate } from "@/model/stored-text";
 import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/notebook/saving";
-import { showAlert } from "@/platform/alerts";
-import { copyText } from "@/platform/clipboard";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { failureText } from "@/server/transport/failure-text";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -15,6 +12,7 @@ import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useInFlight } from "@/ui/use-in-flight";
 import { ZavPill } from "@/ui/zav-pill";
+import { CopySelection } from "../../components/copy-selection";
 import type { OriginalReaderSelection } from "../reading-session";
 
 type OriginalSelectionSheetProps = {
@@ -35,7 +33,6 @@ export function OriginalSelectionSheet({
   onClose,
 }: OriginalSelectionSheetProps) {
   const kit = useMobileStyles();
-  const copy = useZavCopy();
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const [status, setStatus] = useState<string>();
   const { text, locator } = selection;
@@ -67,10 +64,6 @@ export function OriginalSelectionSheet({
     if (running.begin("sentence")) sentence.mutate({ ...note, translation: null });
   }
 
-  const copySelection = (dismiss: () => void) =>
-    copyText(text).then(dismiss, () =>
-      showAlert({ title: copy("无法复制选区"), buttons: [{ text: copy("好") }] }),
-    );
   return (
     <MaterialSheet title="选中文字" scrollable share="78%" onClose={onClose}>
       {(dismiss) => (
@@ -91,7 +84,7 @@ export function OriginalSelectionSheet({
               onPress={saveSentence}
             />
             {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
-            <Pill label="复制选区" onPress={() => copySelection(dismiss)} />
+            <CopySelection text={text} onCopied={dismiss} />
           </View>
           {status && (
             <Text accessibilityLiveRegion="polite" style={kit.meta}>
