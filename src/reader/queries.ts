@@ -9,7 +9,6 @@ import {
   loadOfflineReaderData,
   type OfflineDocumentText,
 } from "./records/document-reader-data";
-import { retryUnlessSilent } from "./records/patience";
 import { readerDocumentOptions } from "./records/queries";
 import type { MobileReaderData, ReaderPlaceRequest } from "./records/reader-data";
 import { type ReaderPosition, readerPositionFrom, readerResumeKey } from "./records/reader-progress";
@@ -70,7 +69,6 @@ export function readerDataOptions(request: ReaderDataRequest) {
         ? loadOfflineReaderData(offlineText, place, position)
         : loadReaderData(client, { ...request, position }, signal),
     enabled: Boolean(documentId),
-    retry: retryUnlessSilent,
     staleTime: mobileStaleTime,
     placeholderData: (previous: MobileReaderData | undefined, previousQuery) =>
       isOtherLanguageOf(previousQuery?.queryKey, queryKey) ? keepPreviousData(previous) : undefined,

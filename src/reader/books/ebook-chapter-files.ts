@@ -8,7 +8,7 @@ import {
   isAnnouncedChapter,
 } from "@/reader/records/ebook-records";
 import { readEbookTranslationEntries } from "@/reader/records/ebook-translations";
-import { downloaded } from "@/reader/records/patience";
+import { downloaded } from "@/server/storage/downloaded";
 import { type EbookReaderManifest, ebookArtifacts, type SelectArtifact } from "./ebook-artifacts";
 import { pauseNow } from "./work-pace";
 

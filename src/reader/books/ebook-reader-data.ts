@@ -2,7 +2,6 @@ import { queryOptions } from "@tanstack/react-query";
 import { asRecord, asString } from "@/model/record-fields";
 import { throwIfAborted } from "@/platform/signals";
 import type { ReaderLoad } from "@/reader/records/document-reader-data";
-import { answered, retryUnlessSilent } from "@/reader/records/patience";
 import type { MobileReaderData, MobileReaderSection } from "@/reader/records/reader-data";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -21,15 +20,7 @@ export const readerManifestOptions = (
   queryOptions({
     queryKey: mobileQueryKeys.readerManifest(ownerId, documentId, targetLanguage),
     queryFn: ({ signal }): Promise<unknown> =>
-      answered(
-        (limited) =>
-          trpcClient.documents.getEbookReaderManifest.query(
-            { documentId, targetLanguage },
-            { signal: limited },
-          ),
-        signal,
-      ),
-    retry: retryUnlessSilent,
+      trpcClient.documents.getEbookReaderManifest.query({ documentId, targetLanguage }, { signal }),
     staleTime: manifestStaleTime,
   });
 

@@ -1,6 +1,7 @@
 import type { z } from "zod";
 import { textDigest } from "@/platform/digest";
 import { throwIfAborted } from "@/platform/signals";
+import { downloaded } from "@/server/storage/downloaded";
 import { publicObjectUrl } from "@/server/storage/object-keys";
 import { failureText } from "@/server/transport/failure-text";
 import {
@@ -15,7 +16,6 @@ import {
   documentTranslationManifestSchema,
   documentTranslationSectionSchema,
 } from "./document-artifacts";
-import { downloaded } from "./patience";
 import type { DocumentReaderArtifacts } from "./reader-artifacts";
 
 export type DocumentSectionSummary = {

@@ -1,5 +1,6 @@
 import { createSha256 } from "@/platform/digest";
 import { joinSignals, throwIfAborted } from "@/platform/signals";
+import { downloaded } from "@/server/storage/downloaded";
 import { SignedFiles } from "@/server/storage/signed-files";
 import { ebookArchiveLimits } from "./ebook-archive";
 import { ebookCanonicalChapterSchema, isAnnouncedChapter } from "./ebook-records";
@@ -11,7 +12,6 @@ import {
   originalArtifactRequestSchema,
   originalEbookDescriptor,
 } from "./original-book";
-import { downloaded } from "./patience";
 
 /** The storage no longer accepts the address. */
 export class OriginalAccessExpired extends Error {

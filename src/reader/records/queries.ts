@@ -2,7 +2,6 @@ import { queryOptions } from "@tanstack/react-query";
 import { asRecord } from "@/model/record-fields";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { answered, retryUnlessSilent } from "./patience";
 import { documentReaderArtifactsSchema } from "./reader-artifacts";
 
 const readerStaleTime = 30_000;
@@ -13,11 +12,8 @@ export const readerDocumentOptions = (ownerId: string | undefined, id: string | 
     queryKey: mobileQueryKeys.readerDocument(ownerId, id),
     queryFn: async ({ signal }) => {
       if (!id) throw new Error("缺少阅读内容 ID。");
-      return asRecord(
-        await answered((limited) => trpcClient.documents.get.query({ id }, { signal: limited }), signal),
-      );
+      return asRecord(await trpcClient.documents.get.query({ id }, { signal }));
     },
-    retry: retryUnlessSilent,
     enabled: Boolean(ownerId && id),
     staleTime: readerStaleTime,
     refetchOnMount: true,
@@ -29,11 +25,7 @@ export const readArtifactAddresses = async (
   signal?: AbortSignal,
 ) =>
   documentReaderArtifactsSchema.parse(
-    await answered(
-      (limited) =>
-        trpcClient.documents.getReaderArtifacts.query({ documentId, targetLanguage }, { signal: limited }),
-      signal,
-    ),
+    await trpcClient.documents.getReaderArtifacts.query({ documentId, targetLanguage }, { signal }),
   );
 
 export const readerArtifactsOptions = (
@@ -44,6 +36,5 @@ export const readerArtifactsOptions = (
   queryOptions({
     queryKey: mobileQueryKeys.readerArtifacts(ownerId, documentId, targetLanguage),
     queryFn: ({ signal }) => readArtifactAddresses(documentId, targetLanguage, signal),
-    retry: retryUnlessSilent,
     staleTime: readerStaleTime,
   });
