@@ -33,6 +33,15 @@ const loggedFailures = new Map([
   ["Select an image-capable model and at most four images.", "请选择支持图片的模型，并且最多添加 4 张图片。"],
   ["Conversation is not ready for reference changes.", "现在不能更改引用资料，请稍后再试。"],
   ["A conversation can reference at most four materials.", "一个对话最多引用 4 份资料。"],
+  ["Voice connection failed", "语音连接中断，请检查网络后重试。"],
+  ["Voice connection closed unexpectedly", "语音连接中断，请检查网络后重试。"],
+  ["Voice connection timed out", "语音连接中断，请检查网络后重试。"],
+  ["Voice connection is too slow", "网络太慢，语音已结束。请换个网络后重试。"],
+  ["Voice session time limit reached", "语音一次最长 30 分钟，可以重新开始。"],
+  ["Voice preferences are still loading", "音色设置还在加载，请稍后重试。"],
+  ["The voice server needs an update before mobile recording is available", "语音暂时不可用，请先打字提问。"],
+  ["Speech request failed", "朗读失败，请重试。"],
+  ["The microphone was disconnected", "麦克风已断开，请重新连接后重试。"],
 ]);
 
 // Own rows only, because words such as "constructor" are ordinary copy in an app for learning English.

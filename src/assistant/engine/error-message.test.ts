@@ -18,6 +18,14 @@ test.each([
   ["a piece that is newer than the app", TypeValidationError.wrap({ value: {}, cause: "{}" }), unanswered],
   ["a failure without words", new Error(""), unanswered],
   ["words of a model", "Overloaded", { "zh-CN": unanswered["zh-CN"], "en-US": "Overloaded" }],
+  [
+    "a call whose line breaks",
+    new Error("Voice connection closed unexpectedly"),
+    {
+      "zh-CN": "语音连接中断，请检查网络后重试。",
+      "de-DE": "Die Sprachverbindung ist abgebrochen. Prüfe deine Verbindung und versuche es erneut.",
+    },
+  ],
   ["stopping", "Reply stopped.", { "zh-CN": "回答已停止。", "en-US": "Reply stopped." }],
 ])("after %s the learner reads a sentence that helps", (_, error, expected) => {
   const copy = zavErrorMessage(error);
