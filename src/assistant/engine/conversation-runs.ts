@@ -9,7 +9,7 @@ import { defaultZavModelId, findZavModel } from "../records/models";
 import { isZavRunActive } from "../records/runs";
 import type { ZavSendOptions } from "./chat";
 import type { ConversationReferences } from "./conversation-references";
-import { isBusy, nextModelId, usableModelId } from "./conversation-state";
+import { canRepeat, isBusy, nextModelId, usableModelId } from "./conversation-state";
 import type { ConversationStore } from "./conversation-store";
 import type { ConversationSync } from "./conversation-sync";
 import { type Question, questionParts, questionPosition, type RunRequest, startInput } from "./question";
@@ -116,7 +116,10 @@ export class ConversationRuns {
     const { sessionId, runId, titleGenerationPending } = started;
     if (titleGenerationPending)
       void sync.requestTitle({ id: sessionId, metadata: { titleGeneration: "pending" } });
-    store.change({ lastRun: runId, serverRunActive: true, runModelId: question?.request.modelId });
+    store.change({
+      ...{ lastRun: runId, serverRunActive: true, isUnread: false },
+      runModelId: question?.request.modelId,
+    });
     store.inputs.options.onSession?.(sessionId);
     void store.refreshHistory();
     return runId;
@@ -202,7 +205,7 @@ export class ConversationRuns {
   /** Asks again for the last reply; `regenerate` replaces a complete one, too. */
   async retry(regenerate: boolean) {
     const { store, sync } = this;
-    if (isBusy(store.state) || store.config.hasPendingToolSettings()) return;
+    if (!canRepeat(store.state) || store.config.hasPendingToolSettings()) return;
     this.forgetFailure();
     const isOpen = store.watch();
     if (!store.state.loaded) {

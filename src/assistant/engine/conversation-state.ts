@@ -28,6 +28,8 @@ export type ConversationState = {
   activeRunId?: string;
   /** The server still works on that run. */
   serverRunActive: boolean;
+  /** The server waits in vain for someone to read the reply to a question of ours. */
+  isUnread: boolean;
   runModelId?: string;
   lastRun?: string;
   failureRun?: string;
@@ -70,6 +72,7 @@ export const freshState = ({ options, preferredModelId }: ConversationInputs) =>
     retrying: false,
     activeRunId: undefined,
     serverRunActive: false,
+    isUnread: false,
     runModelId: undefined,
     lastRun: undefined,
     failure: undefined,
@@ -79,6 +82,10 @@ export const freshState = ({ options, preferredModelId }: ConversationInputs) =>
 
 export const isBusy = ({ streaming, serverRunActive, retrying }: ConversationState) =>
   streaming || serverRunActive || retrying;
+
+/** Whether the last reply may be asked for again, as far as the conversation goes. */
+export const canRepeat = (state: ConversationState) =>
+  !isBusy(state) || (state.isUnread && !state.streaming && !state.retrying);
 
 export const usableModelId = ({ selectedModelId }: ConversationState, models: readonly ZavModelEntry[]) =>
   availableZavModelId(models, selectedModelId);

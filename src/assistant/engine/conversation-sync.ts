@@ -100,6 +100,12 @@ export class ConversationSync {
     inputs.options.onMessages?.(chat.messages);
   }
 
+  /** The server begins a reply when it is read. Another device may be about to read its own. */
+  private isUnread(run: ZavRun | undefined) {
+    const isOurs = run?.clientRequestId === this.store.question?.request.requestId;
+    return run?.status === "pending" && isOurs && !this.stoppedRuns.has(run.id);
+  }
+
   private showRun(run: ZavRun | undefined) {
     const { store } = this;
     const active = run !== undefined && isZavRunActive(run);
@@ -108,6 +114,7 @@ export class ConversationSync {
       activeRunId: run?.id,
       lastRun: run?.id,
       serverRunActive: active,
+      isUnread: this.isUnread(run),
       runModelId: active ? findZavModel(run.model)?.id : undefined,
       failureRun: hasFailed ? run.id : undefined,
       cancelledRun: run?.status === "cancelled" ? run.id : undefined,

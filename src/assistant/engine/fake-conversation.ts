@@ -101,7 +101,7 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
   const lines: ReturnType<typeof openLine>[] = [];
   const waits: { ms: number; pass: () => void }[] = [];
   const refreshed: string[] = [];
-  const settings = { areSaving: false };
+  const settings = { areSaving: false, losesStreams: false };
   let names = 0;
 
   const api: jest.Mocked<Api> = {
@@ -134,6 +134,7 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
     apiBaseUrl: () => "http://server.test/api",
     async streamFetch(address, options) {
       if (options?.signal?.aborted) throw aborted();
+      if (settings.losesStreams) throw new Error("fetch failed");
       server.run(/runs\/(.+)\/stream/.exec(String(address))?.[1] ?? "").status = "running";
       const line = openLine(options?.signal);
       lines.push(line);

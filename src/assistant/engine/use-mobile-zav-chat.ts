@@ -12,7 +12,7 @@ import { isZavComposerModel, zavModels } from "../records/models";
 import type { ZavChat, ZavChatOptions } from "./chat";
 import type { ZavChatConfig } from "./conversation-config";
 import { endsWithSentenceAnalysis } from "./conversation-runs";
-import { isBusy, isReady, nextModelId } from "./conversation-state";
+import { canRepeat, isBusy, isReady, nextModelId } from "./conversation-state";
 import { zavErrorMessage } from "./error-message";
 import { useZavModelPreference } from "./model-preference";
 import { loadZavSession } from "./stored-conversation";
@@ -70,7 +70,12 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
     ready: isReady(state, options),
     busy: isBusy(state),
     toolsPending,
-    canRetry: referenceFailure !== undefined || credits.canGenerate || endsWithSentenceAnalysis(messages),
+    canRetry:
+      canRepeat(state) &&
+      (state.isUnread ||
+        referenceFailure !== undefined ||
+        credits.canGenerate ||
+        endsWithSentenceAnalysis(messages)),
     failure: referenceFailure ?? state.failure,
     ...{ failureRun, cancelledRun, lastRun, credits, models },
     modelId: nextModelId(state, models),

@@ -67,6 +67,22 @@ test("a reply whose line breaks is followed at the server to its end", async () 
   expect(waits).toEqual([]);
 });
 
+test("a reply that nobody reads, since only the request for it got lost, is read on request", async () => {
+  const { show, send, answer, retry, state, texts, passTime, settings, server } = setUpConversation();
+  await show();
+  settings.losesStreams = true;
+  await send("Anyone there?");
+  settings.losesStreams = false;
+  await retry();
+  expect(state()).toMatchObject({ failure: "fetch failed", serverRunActive: true });
+
+  await passTime();
+  await answer(retry(), "Yes.");
+  expect(texts()).toEqual(["Anyone there?", "Yes."]);
+  expect(state()).toMatchObject({ failure: undefined, serverRunActive: false });
+  expect(server.runs).toHaveLength(1);
+});
+
 test("stopping while the question is still on its way ends the run that comes of it", async () => {
   const { show, send, stop, state, lines, server, holdStart } = setUpConversation();
   await show();

@@ -78,7 +78,7 @@ export function MessageArea({ view }: { view: ConversationView }) {
         {hasFailed !== undefined && (
           <Pill
             label="重试回答"
-            disabled={busy || speech.locked || !chat.canRetry || (!ready && !referenceFailure)}
+            disabled={speech.locked || !chat.canRetry || (!ready && !referenceFailure)}
             onPress={() => chat.retry().catch(chat.reportError)}
           />
         )}
