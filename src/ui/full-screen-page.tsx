@@ -1,9 +1,11 @@
+import X from "lucide-react-native/icons/x";
 import type { ReactNode } from "react";
 import { Modal, StyleSheet, View } from "react-native";
 import { useReducedMotion } from "react-native-reanimated";
 import { SafeAreaProvider } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Header } from "./header";
+import { IconButton } from "./icon-button";
 import { MobileKeyboardView } from "./keyboard-view";
 import { spacing } from "./kit-styles";
 import { adaptiveLayout } from "./layout";
@@ -15,6 +17,8 @@ type FullScreenPageProps = {
   title: string;
   /** Chinese copy for the way out. */
   closeLabel: string;
+  /** Draws the way out as an X, which only a screen reader hears the label of. */
+  closesByIcon?: boolean;
   /** While something runs the page can't be left. */
   locked?: boolean;
   onClose: () => void;
@@ -27,6 +31,7 @@ type FullScreenPageProps = {
 export function FullScreenPage({
   title,
   closeLabel,
+  closesByIcon = false,
   locked = false,
   onClose,
   scrolls = true,
@@ -37,12 +42,13 @@ export function FullScreenPage({
   const leave = () => {
     if (!locked) onClose();
   };
+  const wayOut = { label: closeLabel, disabled: locked, onPress: leave };
   const header = (
     <Header
       title={title}
       action={
         <View style={styles.leave}>
-          <Pill label={closeLabel} disabled={locked} onPress={leave} />
+          {closesByIcon ? <IconButton Icon={X} {...wayOut} /> : <Pill {...wayOut} />}
         </View>
       }
     />

@@ -52,7 +52,7 @@ export function ZavOutline(props: ZavOutlineProps) {
     <Text tone="muted">{bookmarks.data ? "还没有书签" : "正在加载书签…"}</Text>
   );
   return (
-    <FullScreenPage title="对话目录" closeLabel="关闭目录" scrolls={false} onClose={onClose}>
+    <FullScreenPage title="对话目录" closeLabel="关闭目录" closesByIcon scrolls={false} onClose={onClose}>
       <PageList
         data={questions}
         renderItem={({ item }) => (

@@ -39,7 +39,7 @@ export function ZavSelectText(props: ZavSelectTextProps) {
     );
   const lookUp = () => lookup.current?.open({ word: selection, sentence: selection, source: {}, x: 0, y: 0 });
   return (
-    <FullScreenPage title="选择对话文字" closeLabel="关闭选区" scrolls={false} onClose={onClose}>
+    <FullScreenPage title="选择对话文字" closeLabel="关闭选区" closesByIcon scrolls={false} onClose={onClose}>
       <View style={[styles.fill, pane.room]}>
         <View style={styles.column}>
           <Text tone="muted" size="sm" style={styles.hint}>
