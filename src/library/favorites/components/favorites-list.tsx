@@ -35,7 +35,7 @@ type FavoritesListProps = {
 
 export function FavoritesList({ userId, active = true, compact = false }: FavoritesListProps) {
   const favorites = useFavorites(userId, active);
-  const { list, page, type } = favorites;
+  const { list, page, type, locked, unfavorite } = favorites;
   const [more, setMore] = useState<FavoriteRecord>();
   const [placed, setPlaced] = useState<MaterialRef>();
   const { data } = list;
@@ -57,7 +57,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
             <FavoriteRow
               key={record.id}
               record={record}
-              locked={favorites.locked}
+              locked={locked}
               onMore={() => {
                 Keyboard.dismiss();
                 setMore(record);
@@ -67,8 +67,8 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
             <FavoriteCard
               key={record.id}
               record={record}
-              locked={favorites.locked}
-              onUnfavorite={() => favorites.unfavorite(record)}
+              locked={locked}
+              onUnfavorite={() => unfavorite(record)}
             />
           ),
         )}
@@ -96,7 +96,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
               Icon: BookmarkMinus,
               label: "取消收藏",
               destructive: true,
-              onPress: () => favorites.unfavorite(more),
+              onPress: () => unfavorite(more),
             },
           ]}
         />

@@ -23,7 +23,8 @@ type SearchResultsProps = {
 /** What was found, by type; or why there is nothing to see. */
 export function SearchResults({ search, result, lastPage, onShowType, onShowPage }: SearchResultsProps) {
   const kit = useMobileStyles();
-  const favorite = useToggleFavoriteMutation();
+  // Taken apart, because each letter typed replaces the whole, which would draw every row anew.
+  const { mutate, variables, isError: hasToggleFailed, isPending: locked } = useToggleFavoriteMutation();
   const { data, isPending, isError, isFetching } = result;
   if (!asksForSomething(search))
     return <Text style={kit.subtitle}>输入关键词查找视频、播客、书籍与文档。</Text>;
@@ -36,7 +37,7 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
         <Pager page={page} last={undefined} onChange={onShowPage} />
       </>
     );
-  const failed = favorite.isError ? favorite.variables : undefined;
+  const failed = hasToggleFailed ? variables : undefined;
   return (
     <>
       {data.total === 0 && <Text style={kit.subtitle}>未找到相关材料</Text>}
@@ -50,8 +51,8 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
               : undefined
           }
           failed={failed}
-          locked={favorite.isPending}
-          onToggleFavorite={(toggle) => favorite.mutate(toggle)}
+          locked={locked}
+          onToggleFavorite={mutate}
         />
       ))}
       {type !== "all" && (
