@@ -22,7 +22,7 @@ flow(
 
     server.control.trouble({ at: "zav.voice", kind: "cut" });
     await press("语音输入");
-    await see("语音失败，请重试。");
+    await see("语音连接中断，请检查网络后重试。");
     await page.getByRole("button", { name: "语音输入" }).waitFor();
   },
 );
