@@ -64,7 +64,7 @@ flow(
     await open("/assistant/sentence-summary");
     await see("被动语态");
     await picture("summary");
-    const scores = await page.getByRole("meter", { name: "复杂度:" }).all();
+    const scores = await page.getByRole("meter", { name: "复杂度：" }).all();
     assert.deepEqual(await Promise.all(scores.map((score) => score.getAttribute("aria-valuenow"))), [
       "7.2",
       "10",

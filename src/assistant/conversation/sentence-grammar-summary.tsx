@@ -1,4 +1,6 @@
 import { StyleSheet, View } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -41,6 +43,7 @@ export function SentenceGrammarSummary({
 }: SentenceGrammarSummaryProps) {
   const kit = useMobileStyles();
   const { colors } = useThemeColors();
+  const copy = useZavCopy();
   const sentence = showSentence && text;
   const framework = [
     [labels.basicPattern, analysis?.patternStructure],
@@ -73,7 +76,11 @@ export function SentenceGrammarSummary({
         </Surface>
       )}
       {typeof analysis?.complexityScore === "number" && (
-        <Complexity label={`${labels.complexity}:`} score={analysis.complexityScore} />
+        <Complexity
+          // The meter stands in place of the value.
+          label={copy(fillCopy("{label}：{value}", { label: labels.complexity, value: "" })).trimEnd()}
+          score={analysis.complexityScore}
+        />
       )}
       {framework.length > 0 && (
         <View style={styles.block}>
