@@ -13,8 +13,8 @@ import {
   type NativeScrollEvent,
   type NativeSyntheticEvent,
   ScrollView,
-  StyleSheet,
   View,
+  type ViewStyle,
 } from "react-native";
 import { useReducedMotion } from "react-native-reanimated";
 import type { PlacementEvent } from "../pages/page-placement";
@@ -125,7 +125,7 @@ export function PageList({
       onScroll={scroll}
       onLayout={layOut}
       {...pageHoldEvents(() => report({ type: "moved", isPlaceholder }))}
-      style={[styles.list, size]}
+      style={[listStyle, size]}
     >
       {pages.map((page, index) => (
         <PagePlace
@@ -150,7 +150,6 @@ const PagePlace = memo(({ size, page, renderPage }: PagePlaceProps) => (
   <View style={size}>{renderPage?.(page)}</View>
 ));
 
-const styles = StyleSheet.create({
-  // Pages are counted from the left, whatever the direction of the system's language.
-  list: { flexGrow: 0, direction: "ltr" },
-});
+// Pages are counted from the left, whatever the direction of the system's language. A plain object, because the
+// browser's style sheets refuse a direction.
+const listStyle: ViewStyle = { flexGrow: 0, direction: "ltr" };

@@ -1,6 +1,7 @@
 import { ScrollView, View } from "react-native";
-import { G, Line, Rect, Svg } from "react-native-svg";
+import { Line, Rect, Svg } from "react-native-svg";
 import type { z } from "zod";
+import { PressableView } from "@/ui/pressable-view";
 import { useThemeColors } from "@/ui/theme";
 import { dueChart, dueScale } from "../fsrs-charts";
 import type { fsrsStatisticsSchema } from "../fsrs-statistics";
@@ -25,18 +26,15 @@ export function DueChart({ statistics, shownDay, onSelect }: DueChartProps) {
           {due.map(({ day, count }, index) => {
             const tall = (count / top) * reach;
             return (
-              <G key={day} onPress={() => onSelect(day)}>
-                {/* Short bars are hard to hit: the whole column answers. */}
-                <Rect x={index * slot} y={0} width={slot} height={height} fill="transparent" />
-                <Rect
-                  x={index * slot + (slot - bar) / 2}
-                  y={base - tall}
-                  width={bar}
-                  height={Math.max(2, tall)}
-                  rx={3}
-                  fill={day === shownDay ? colors.primary : colors.mutedForeground}
-                />
-              </G>
+              <Rect
+                key={day}
+                x={index * slot + (slot - bar) / 2}
+                y={base - tall}
+                width={bar}
+                height={Math.max(2, tall)}
+                rx={3}
+                fill={day === shownDay ? colors.primary : colors.mutedForeground}
+              />
             );
           })}
           {showGoal && (
@@ -50,6 +48,15 @@ export function DueChart({ statistics, shownDay, onSelect }: DueChartProps) {
             />
           )}
         </Svg>
+        {/* Short bars are hard to hit: the whole column answers. */}
+        {due.map(({ day }, index) => (
+          <PressableView
+            key={day}
+            accessible={false}
+            onPress={() => onSelect(day)}
+            style={{ position: "absolute", left: index * slot, width: slot, height }}
+          />
+        ))}
       </View>
     </ScrollView>
   );

@@ -20,12 +20,12 @@ export function ReminderSection() {
   const kit = useMobileStyles();
   const reminder = useReviewReminder();
   const { hour, isLoading, isSaving, loadError } = reminder;
-  const [message, setMessage] = useState("");
+  const [message, setMessage] = useState<string>();
   const disabled = isSaving || loadError;
 
   function change(next: number | null, failure: string) {
     if (disabled) return;
-    setMessage("");
+    setMessage(undefined);
     reminder.updateHour(next).catch(() => setMessage(failure));
   }
   if (isLoading)
