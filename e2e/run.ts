@@ -3,6 +3,7 @@ import { spawnSync } from "node:child_process";
 import { readdirSync, statSync } from "node:fs";
 import path from "node:path";
 import { chromium } from "playwright-core";
+import { ensureBrowser } from "../scripts/setup.mjs";
 import { flows, runFlow, webRootOf } from "./harness";
 import { writeMicrophoneFile } from "./microphone";
 
@@ -35,7 +36,7 @@ async function main() {
   buildWhatIsMissing(new Set(chosen.map(({ options }) => webRootOf(options))));
 
   const browser = await chromium.launch({
-    executablePath: process.env.CHROMIUM_PATH ?? "/usr/bin/chromium",
+    executablePath: ensureBrowser(),
     args: [
       "--autoplay-policy=no-user-gesture-required",
       "--disable-background-networking",

@@ -2,13 +2,14 @@ import path from "node:path";
 import { type Browser, type BrowserContext, chromium } from "playwright-core";
 import { startServer } from "../local-server/app";
 import { seededPassword } from "../local-server/records/accounts";
+import { ensureBrowser } from "./setup.mjs";
 
 export const exportedApp = path.resolve(__dirname, "..", process.env.WEB_ROOT ?? "dist/web");
 
 /** How much slower than this machine the pages run. */
 export const slowDown = Number(process.env.SLOW_DOWN ?? 4);
 
-export const browserPath = process.env.CHROMIUM_PATH ?? "/usr/bin/chromium";
+export const browserPath = ensureBrowser();
 
 export async function signIn(context: BrowserContext, address: string) {
   await context.request.post(`${address}/api/auth/sign-in/email`, {

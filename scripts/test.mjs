@@ -4,15 +4,12 @@ import { bin, buildDictionary, ensureBrowser, installDependencies, root, run, st
 
 installDependencies();
 buildDictionary();
-const browser = ensureBrowser();
+ensureBrowser();
 
 steps([
   ["types and lint", () => run(process.execPath, ["scripts/check.mjs"])],
   ["unit and component tests", () => run(bin("jest"), [])],
   ...Object.keys(webBuilds).map((name) => [`web build: ${name}`, () => buildWeb(name)]),
-  [
-    "browser flows",
-    () => run(bin("tsx"), ["e2e/run.ts"], { env: { ...process.env, CHROMIUM_PATH: browser } }),
-  ],
+  ["browser flows", () => run(bin("tsx"), ["e2e/run.ts"])],
 ]);
 console.log(`\nAll of it holds. Screenshots are in ${root}/e2e/output.`);
