@@ -7,6 +7,8 @@ const learner = { signedInAs: "second@example.com", webRoot: "dist/zav" };
 /** Asks in the composer; the reply has ended when it says so. */
 async function ask({ page, press, see }: FlowTools, question: string, end: string | RegExp) {
   await page.getByRole("textbox").last().fill(question);
+  // Sooner after the last question it would count as the second half of a double press.
+  await page.waitForTimeout(500);
   await press("发送");
   await see(end);
 }
