@@ -78,7 +78,7 @@ function Result({ search }: { search: DictionarySearch }) {
       ) : (
         <PlainMeaning search={search} entry={entry} />
       )}
-      {entry && search.signedIn && <SaveEntry key={entry.id} id={entry.id} save={search.save} />}
+      {entry && search.signedIn && <SaveEntry id={entry.id} save={search.save} />}
     </Surface>
   );
 }

@@ -177,7 +177,7 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
   const cache = useQueryClient();
   const { mutateAsync: save } = useSaveLookupWord();
   const { running, run, isMounted } = useOneAtATime<"change">();
-  const [notice, setNotice] = useState("");
+  const [notice, setNotice] = useState<string>();
   const [error, setError] = useState<{ text: string; key?: string }>();
 
   async function masterAll() {
@@ -220,7 +220,7 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
   function update(learningStatus: LearningStatus, candidate?: SummaryCandidate) {
     if (!ready) return;
     void run("change", () => {
-      setNotice("");
+      setNotice(undefined);
       setError(undefined);
       const change = candidate ? saveOne(candidate, learningStatus) : masterAll();
       return change
