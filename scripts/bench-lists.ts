@@ -1,4 +1,5 @@
-// Scrolls through long lists of the exported app on a slowed-down machine: `npx tsx scripts/bench-lists.ts`.
+// Scrolls through long lists of the exported app on a slowed-down machine, for some three minutes:
+// `npx tsx scripts/bench-lists.ts`, or with the name of one list behind it.
 import type { CDPSession, Page } from "playwright-core";
 import { type BenchmarkTools, runBenchmark, slowDown, type TraceEvent, traceEvents } from "./benchmark";
 

@@ -38,6 +38,11 @@ export const traceEvents = (trace: Buffer): TraceEvent[] => JSON.parse(trace.toS
 
 /** Measures the exported app in a browser of its own, against a server of its own. */
 export async function runBenchmark(measure: (tools: BenchmarkTools) => Promise<void>) {
+  // Otherwise only the browser would end, and its loss would look like a fault of what is measured.
+  process.once("SIGTERM", () => {
+    console.error("Stopped from outside before the end, as by a time limit");
+    process.exit(143);
+  });
   const server = await startServer({ port: 0, webRoot: exportedApp });
   const browser = await chromium.launch({ executablePath: browserPath });
   const openWindow: BenchmarkTools["openWindow"] = async (viewport) => {
