@@ -61,11 +61,13 @@ flow(
   "assistant conversation: one press reads again all that failed together",
   { ...learner, expectedErrors: [/ERR_FAILED/] },
   async ({ page, open, press, see }) => {
-    await page.route(/zav\.getModels/, (route) => route.abort());
+    // They travel in one request or in several, as it happens.
+    const questions = /zav\.getModels|zav\.sessionRun|billing\.wallet/;
+    await page.route(questions, (route) => route.abort());
     await open("/zav?sessionId=chs_pinned");
     await see("检查网络后重试。");
     await see("重新读取积分");
-    await page.unroute(/zav\.getModels/);
+    await page.unroute(questions);
     await press("重新加载对话");
     await see("How do I order coffee politely?");
     await page.getByRole("button", { name: "语音输入" }).waitFor();
