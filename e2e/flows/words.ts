@@ -59,7 +59,10 @@ flow(
     await page.waitForTimeout(500);
     assert.equal(generations(), 1);
     server.control.trouble({ at: "skills.translateWord", kind: "fail" });
+    // The failure before it says the same.
+    const answer = page.waitForResponse(/skills\.translateWord/);
     await press("重试语境释义");
+    await answer;
     await see("暂时无法加载，请稍后重试。");
     await page.keyboard.press("Escape");
     await word(page, "turns").click();

@@ -73,6 +73,6 @@ export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSave
 }
 
 const styles = StyleSheet.create({
-  text: { height: "auto", minHeight: 180 },
+  text: { minHeight: 180 },
   actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -19,9 +19,7 @@ export function StudyError({ session }: { session: StudySessionView }) {
       </Text>
       <View style={styles.buttons}>
         <Button variant="outline" size="sm" disabled={state.busy} onPress={retry} style={styles.button}>
-          <ButtonText variant="outline" style={styles.label}>
-            {state.session.attempt ? "重试同一次评分" : "重试"}
-          </ButtonText>
+          <ButtonText variant="outline">{state.session.attempt ? "重试同一次评分" : "重试"}</ButtonText>
         </Button>
         <Button variant="ghost" size="sm" disabled={!canStartOver(state)} onPress={startOver}>
           <ButtonText variant="ghost">刷新卡片</ButtonText>
@@ -34,6 +32,5 @@ export function StudyError({ session }: { session: StudySessionView }) {
 const styles = StyleSheet.create({
   buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   // Large letters take a second line.
-  button: { maxWidth: "100%", paddingVertical: 8 },
-  label: { flexShrink: 1, textAlign: "center" },
+  button: { maxWidth: "100%" },
 });

@@ -129,7 +129,6 @@ const styles = StyleSheet.create({
   body: { flexShrink: 1, gap: 8 },
   textarea: {
     flexShrink: 1,
-    height: "auto",
     minHeight: 44,
     maxHeight: 130,
     borderWidth: 0,
