@@ -1,0 +1,22 @@
+// Changes in libraries that the app can't go without, made after every installation. What is changed here must be built
+// from its source: see "buildFromSource" in package.json.
+import { readFileSync, writeFileSync } from "node:fs";
+import path from "node:path";
+import { root, stop } from "./setup.mjs";
+
+const mends = [
+  {
+    // The player clears away every notification of the app, the reminder to review as well, where it means its own.
+    file: "expo-video/android/src/main/java/expo/modules/video/playbackService/ExpoVideoPlaybackService.kt",
+    found: "notificationManager.cancelAll()",
+    mended: "mediaSessions.keys.forEach { notificationManager.cancel(it.hashCode()) }",
+  },
+];
+
+for (const { file, found, mended } of mends) {
+  const target = path.join(root, "node_modules", file);
+  const source = readFileSync(target, "utf8");
+  if (source.includes(mended)) continue;
+  if (!source.includes(found)) stop(`${file} is not what it was: see whether it still needs its mend.`);
+  writeFileSync(target, source.replaceAll(found, mended));
+}
