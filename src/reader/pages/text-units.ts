@@ -12,14 +12,17 @@ export const fillLine =
 /** As wide as a whole square: one unit. */
 const wideCharacter = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}]/u;
 const whiteSpace = /\s/;
-const endsPhrase = /[\s,.!?;:，。！？；、]/;
+const phraseMark = /[\s,.!?;:，。！？；、]/;
 
-const asciiUnits = Array.from({ length: 128 }, (_, code) => {
-  const character = String.fromCharCode(code);
+/** Most texts are ASCII, and a phone takes long to ask a pattern about each of their characters. */
+const ascii = Array.from({ length: 128 }, (_, code) => String.fromCharCode(code));
+const asciiUnits = ascii.map((character) => {
   if (whiteSpace.test(character)) return 0.3;
   if (/[A-Z0-9]/.test(character)) return 0.62;
   return /[a-z]/.test(character) ? 0.52 : 0.42;
 });
+const asciiPhraseMarks = ascii.map((character) => phraseMark.test(character));
+const lineFeed = 10;
 
 /** The room a character needs; a line break's depends on where it stands. */
 export function characterUnits(character: string) {
@@ -39,8 +42,16 @@ export const endsWord = (character: string) =>
 
 export function estimateTextUnits(text: string, lineBreak = plainLineBreak) {
   let units = 0;
-  for (const character of text)
-    units = character === "\n" ? lineBreak(units) : units + characterUnits(character);
+  for (let index = 0; index < text.length; index++) {
+    const code = text.charCodeAt(index);
+    if (code === lineFeed) units = lineBreak(units);
+    else if (code < 128) units += asciiUnits[code] as number;
+    else {
+      const character = String.fromCodePoint(text.codePointAt(index) as number);
+      units += characterUnits(character);
+      index += character.length - 1;
+    }
+  }
   return units;
 }
 
@@ -72,10 +83,11 @@ export function splitTextByUnits(
     let phraseEnd = start;
     let end = start;
     for (; end < text.length; end++) {
-      const character = text.charAt(end);
-      units = character === "\n" ? lineBreak(units) : units + characterUnits(character);
+      const code = text.charCodeAt(end);
+      if (code === lineFeed) units = lineBreak(units);
+      else units += code < 128 ? (asciiUnits[code] as number) : characterUnits(text.charAt(end));
       if (units > limit && end > start) break;
-      if (endsPhrase.test(character)) phraseEnd = end + 1;
+      if (code < 128 ? asciiPhraseMarks[code] : phraseMark.test(text.charAt(end))) phraseEnd = end + 1;
     }
     if (end < text.length) {
       if (phraseEnd - start > 0.55 * limit) end = phraseEnd;
