@@ -1,7 +1,7 @@
 // The learner's own shelf: collections, favorites, what they brought in, and the search through it.
 import assert from "node:assert/strict";
 import type { Page, Route } from "playwright-core";
-import { eventually, flow } from "../harness";
+import { eventually, type FlowTools, flow } from "../harness";
 
 const learner = { signedInAs: "learner@example.com" };
 const refused = /Failed to load resource/;
@@ -275,21 +275,44 @@ flow("shelf: what two devices change about one item all holds", learner, async (
   assert.equal(commute?.materialIds.includes("epi_own1"), false);
 });
 
+/** Gives the learner so many favorites that the last one stands on a page of its own. */
+function fillTwoPages({ world }: FlowTools["server"]) {
+  const videos = world.catalogue.episodes.filter(({ type }) => type === "video").slice(0, 21);
+  world.favorites.usr_learner = videos.map(({ id }, index) => ({
+    kind: "episode",
+    id,
+    createdAt: new Date(Date.UTC(2026, 0, 1, 0, index)).toISOString(),
+  }));
+  return videos;
+}
+
+flow("shelf: a search asks once the typing pauses, for its first page", learner, async (tools) => {
+  const { open, page, press, see, server } = tools;
+  const found = fillTwoPages(server).at(-1)?.name ?? "";
+  const asked: string[] = [];
+  page.on("request", (request) => {
+    if (request.url().includes("favorites.listEpisodes")) asked.push(request.url());
+  });
+  await page.clock.install();
+  await open("/library");
+  await press("下一页");
+  await see("2 / 2");
+  await page.clock.pauseAt(Date.now() + 60_000);
+  const before = asked.length;
+  // A phone's keyboard puts a blank behind a word that it completes.
+  await page.getByPlaceholder("搜索收藏").pressSequentially(`${found} `);
+  assert.equal(asked.length, before);
+  await page.clock.resume();
+  await page.getByText("2 / 2").waitFor({ state: "detached" });
+  await page.getByRole("link", { name: found }).waitFor();
+  assert.equal(asked.length, before + 1);
+});
+
 flow(
   "shelf: when the last favorite of the last page goes, the page before it shows",
   withLosses,
   async ({ open, page, press, see, server, picture }) => {
-    const favorites = server.world.favorites.usr_learner ?? [];
-    const videos = server.world.catalogue.episodes.filter(({ type }) => type === "video").slice(0, 21);
-    favorites.splice(
-      0,
-      favorites.length,
-      ...videos.map(({ id }, index) => ({
-        kind: "episode" as const,
-        id,
-        createdAt: new Date(Date.UTC(2026, 0, 1, 0, index)).toISOString(),
-      })),
-    );
+    fillTwoPages(server);
     await open("/library");
     await press("下一页");
     await see("2 / 2");

@@ -2,6 +2,8 @@ import { QueryClientProvider } from "@tanstack/react-query";
 import { renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
 
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+
 let server: Awaited<ReturnType<typeof startServer>>;
 
 // The client reads its server's address when it is loaded, so it is loaded once the server stands.

@@ -3,6 +3,8 @@ import { fakeServer, renderWithCache } from "@/server/data/fake-server";
 import { useDeleteManagedContentMutation, useMobileManagedContentQuery } from "./own/queries";
 import { useMobileLibraryQuery } from "./queries";
 
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+
 const choice = { level: "B1-B2", language: "english" };
 const catalogue = { language: "english", levels: ["B1", "B2"], tags: [] };
 

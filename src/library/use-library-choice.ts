@@ -1,7 +1,8 @@
 import { useLocalSearchParams } from "expo-router";
-import { useEffect, useState } from "react";
+import { useState } from "react";
 import type { ContentTag } from "@/model/content-tags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { useTypedText } from "@/ui/use-typed-text";
 import {
   catalogueFilterFromParam,
   effectiveFilter,
@@ -9,8 +10,6 @@ import {
   type LibraryLevel,
   type LibraryList,
 } from "./library-filters";
-
-const typingPause = 250;
 
 /** What the learner asks a list for: type, level, language, tags and words. */
 export function useLibraryChoice(source: LibraryList["source"]) {
@@ -20,18 +19,13 @@ export function useLibraryChoice(source: LibraryList["source"]) {
   const [language, setLanguage] = useState<string>();
   const [tags, setTags] = useState<ContentTag[]>([]);
   const [typed, setTyped] = useState("");
-  const [searchQuery, setSearchQuery] = useState("");
+  const searchQuery = useTypedText(typed.trim());
   const [pick, setPick] = useState<FilterPick>();
 
   const routeFilter = source === "history" ? undefined : catalogueFilterFromParam(parameter);
   const [lastRouteFilter, setLastRouteFilter] = useState(routeFilter);
   if (routeFilter && routeFilter !== lastRouteFilter) setLastRouteFilter(routeFilter);
   const base = routeFilter ?? lastRouteFilter;
-
-  useEffect(() => {
-    const timer = setTimeout(() => setSearchQuery(typed.trim()), typingPause);
-    return () => clearTimeout(timer);
-  }, [typed]);
 
   const list: LibraryList = {
     source,

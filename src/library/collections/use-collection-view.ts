@@ -1,14 +1,15 @@
 import { useState } from "react";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { useTypedText } from "@/ui/use-typed-text";
 import { holdsDocuments } from "./collection-records";
 import { type CollectionItemsRequest, useCollectionItems, useCollectionMetadata } from "./queries";
-import { useLastPage } from "./use-last-page";
+import { useLastPage, useListPage } from "./use-last-page";
 
 /** One collection, the page of its content that is shown, and what the learner asks that page for. */
 export function useCollectionView(routeId: string, userId: string | undefined) {
-  const [page, setPage] = useState(1);
   const [chosenPlaylist, setChosenPlaylist] = useState<string>();
-  const [search, setSearch] = useState("");
+  const [typed, setTyped] = useState("");
+  const search = useTypedText(typed.trim());
   const [order, setOrder] = useState<CollectionItemsRequest["order"]>("manual");
 
   const metadata = useCollectionMetadata(routeId, userId);
@@ -23,6 +24,7 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
   const playlists = summary.data?.playlists ?? [];
   // With its last episode a playlist leaves the choice, and nobody could undo it any more.
   const playlistId = playlists.find((playlist) => playlist.id === chosenPlaylist)?.id;
+  const [page, setPage] = useListPage(playlistId, search, order);
   const shown = useCollectionItems({ id, page, playlistId, search, order, document }, userId);
   useLastPage(shown, page, setPage);
   useStudyRefresh(() => {
@@ -33,10 +35,6 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
   }, routeId !== "");
 
   const first = (playlistId ? shown.data : summary.data)?.list[0]?.material;
-  const fromStart = (change: () => void) => {
-    change();
-    setPage(1);
-  };
   return {
     metadata,
     collection,
@@ -49,11 +47,12 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
     page,
     setPage,
     playlistId,
-    setPlaylistId: (next: string | undefined) => fromStart(() => setChosenPlaylist(next)),
+    setPlaylistId: setChosenPlaylist,
+    typed,
+    setTyped,
     search,
-    setSearch: (next: string) => fromStart(() => setSearch(next)),
     order,
-    setOrder: (next: CollectionItemsRequest["order"]) => fromStart(() => setOrder(next)),
+    setOrder,
     /** Only then do neighbours on screen stand beside each other in the collection, too. */
     inOwnOrder: !search && !playlistId && order === "manual",
   };

@@ -14,6 +14,7 @@ import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { useBack } from "@/ui/use-back";
 import { useStableFunctions } from "@/ui/use-stable-functions";
+import { useTypedText } from "@/ui/use-typed-text";
 import { useMobileCollectionsQuery } from "../collections/all-collections";
 import { OwnContentList } from "./components/own-content-list";
 import { OwnDeletionDialog } from "./components/own-deletion-dialog";
@@ -21,7 +22,6 @@ import { ownTypeOptions } from "./own-content";
 import { useMobileManagedContentQuery } from "./queries";
 import { OwnContentEditing, useOwnContentEditor } from "./use-own-content-editor";
 import { useOwnDeletion } from "./use-own-deletion";
-import { useProcessingRefresh } from "./use-processing-refresh";
 
 /** The learner's own material: to edit, to place in collections and to delete. */
 export function ManagedContentScreen() {
@@ -32,7 +32,8 @@ export function ManagedContentScreen() {
 function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const router = useRouter();
   const goBack = useBack("/(tabs)/mine");
-  const [search, setSearch] = useState("");
+  const [typed, setTyped] = useState("");
+  const search = useTypedText(typed.trim());
   const [type, setType] = useState<string>("all");
   const content = useMobileManagedContentQuery(search, type, true, userId);
   const collections = useMobileCollectionsQuery("mine");
@@ -40,7 +41,6 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
     void content.refetch();
     void collections.refetch();
   });
-  useProcessingRefresh(content);
   const editor = useOwnContentEditor(async ({ id, kind }) => {
     const { data } = await content.refetch({ throwOnError: true });
     return flattenMobilePages(data?.pages).find((item) => item.id === id && item.kind === kind);
@@ -51,7 +51,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const actions = useStableFunctions({ onEdit: editor.toggle, onDelete: deletion.ask });
   const items = useMemo(() => flattenMobilePages(content.data?.pages), [content.data]);
   const disabled = editor.running !== undefined || deletion.isDeleting;
-  const filtered = search.trim() !== "" || type !== "all";
+  const filtered = search !== "" || type !== "all";
 
   return (
     <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
@@ -62,8 +62,8 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
         maxLength={300}
         autoCapitalize="none"
         returnKeyType="search"
-        value={search}
-        onChangeText={setSearch}
+        value={typed}
+        onChangeText={setTyped}
       />
       <ChoicePills options={ownTypeOptions} value={type} disabled={disabled} onChange={setType} />
       {content.isLoading && (

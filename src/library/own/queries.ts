@@ -5,6 +5,7 @@ import {
   useMutation,
   useQueryClient,
 } from "@tanstack/react-query";
+import { useIsFocused } from "expo-router";
 import { listFrom } from "@/model/record-fields";
 import {
   invalidateManagedContentData,
@@ -12,7 +13,7 @@ import {
   removeManagedContentFromCache,
 } from "@/server/cache/invalidation";
 import { keepRows } from "@/server/cache/keep-rows";
-import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
+import { flattenMobilePages, type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { type ManagedContentItem, mapManagedContent } from "@/server/data/content-records";
@@ -26,6 +27,7 @@ import {
 } from "@/server/data/list-requests";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { isInProgress } from "./own-content";
 
 type ManagedPage = MobilePage<ManagedContentItem>;
 
@@ -81,14 +83,25 @@ const managedContentQuery = (
     staleTime: ({ state }) => (isProcessing(state.data) ? 0 : mobileStaleTime),
   });
 
-/** The learner's own uploads. `ownerKey` is the user's id. */
-export const useMobileManagedContentQuery = (
+const pollMs = 5000;
+
+/** The learner's own uploads, kept up to date while the server is at work on one. `ownerKey` is the user's id. */
+export function useMobileManagedContentQuery(
   search: string,
   type = "all",
   enabled = true,
   ownerKey?: string,
   tags: readonly string[] = [],
-) => useInfiniteQuery({ ...managedContentQuery(search, type, ownerKey, tags), enabled });
+) {
+  const focused = useIsFocused();
+  return useInfiniteQuery({
+    ...managedContentQuery(search, type, ownerKey, tags),
+    enabled,
+    // The cache itself pauses while the app is in the background.
+    refetchInterval: ({ state }) =>
+      focused && flattenMobilePages(state.data?.pages).some(isInProgress) && pollMs,
+  });
+}
 
 export type ManagedContentEdit = Omit<ManagedContentItem, "tags"> & {
   /** Absent: the server keeps the stored ones. */

@@ -1,5 +1,4 @@
 import { BottomSheetFlatList } from "@gorhom/bottom-sheet";
-import { useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
@@ -11,6 +10,7 @@ import { PressableView } from "@/ui/pressable-view";
 import { SheetTextInput } from "@/ui/sheet-text-input";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { useTypedText } from "@/ui/use-typed-text";
 import { ZavPill } from "@/ui/zav-pill";
 import { canSaveSentence } from "../reader-selection";
 import type { MobileReaderCue } from "../records/reader-data";
@@ -89,14 +89,10 @@ function Status({ text }: { text: string | undefined }) {
 
 const typingPauseMs = 400;
 
-/** Each text is a question to the server: while the learner types, the one before stays. */
+/** While the learner types, the analysis before stays. */
 function Analysis({ state, text }: { state: ReaderSelectionState; text: string }) {
   const { nativeSubtitleLanguage } = useLearningPreferences();
-  const [settled, setSettled] = useState(text);
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(text), typingPauseMs);
-    return () => clearTimeout(timer);
-  }, [text]);
+  const settled = useTypedText(text, typingPauseMs);
   if (!settled.trim()) return null;
   return (
     <View style={styles.part}>

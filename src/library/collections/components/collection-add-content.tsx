@@ -14,11 +14,12 @@ import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { useTypedText } from "@/ui/use-typed-text";
 import { useCollectionAction } from "../changes";
 import type { CollectionCandidate } from "../collection-records";
 import { useCollectionCandidates } from "../queries";
 import { choiceLimit, toggleChoice } from "../selection";
-import { pageCount, useLastPage } from "../use-last-page";
+import { pageCount, useLastPage, useListPage } from "../use-last-page";
 import { CheckCard } from "./check-card";
 import { CollectionCover } from "./collection-cover";
 
@@ -43,8 +44,9 @@ function CollectionAddContentForm({
   onClose,
 }: CollectionAddContentProps & { userId: string | undefined }) {
   const kit = useMobileStyles();
-  const [page, setPage] = useState(1);
-  const [search, setSearch] = useState("");
+  const [typed, setTyped] = useState("");
+  const search = useTypedText(typed.trim());
+  const [page, setPage] = useListPage(search);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const candidates = useCollectionCandidates({ id, page, search, document }, userId);
   const { data } = candidates;
@@ -62,11 +64,8 @@ function CollectionAddContentForm({
         maxLength={300}
         autoCapitalize="none"
         editable={!busy}
-        value={search}
-        onChangeText={(text) => {
-          setSearch(text);
-          setPage(1);
-        }}
+        value={typed}
+        onChangeText={setTyped}
       />
       <FailureLine error={candidates.error} onRetry={() => void candidates.refetch()} />
       <FailureLine error={change.error} />

@@ -9,6 +9,7 @@ import { Pager } from "@/ui/pager";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { useTypedText } from "@/ui/use-typed-text";
 import { useSaveMaterialMemberships } from "../changes";
 import {
   type MaterialMemberships,
@@ -17,7 +18,7 @@ import {
   useMaterialCollectionMemberships,
 } from "../queries";
 import { isSameChoice, toggleChoice } from "../selection";
-import { pageCount } from "../use-last-page";
+import { pageCount, useListPage } from "../use-last-page";
 import { CheckCard } from "./check-card";
 import { CollectionEditor } from "./collection-editor";
 
@@ -62,8 +63,9 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
   // Later replies must not undo what the learner is choosing.
   const [initial] = useState(memberships.collectionIds);
   const [chosen, setChosen] = useState<readonly string[]>(initial);
-  const [search, setSearch] = useState("");
-  const [page, setPage] = useState(1);
+  const [typed, setTyped] = useState("");
+  const search = useTypedText(typed.trim());
+  const [page, setPage] = useListPage(search);
   const [creating, setCreating] = useState(false);
   const { type } = memberships;
   const collections = useCollectionPage({ scope: "mine", type, search, page }, userId);
@@ -77,11 +79,8 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
         placeholder="搜索合集名称"
         maxLength={300}
         autoCapitalize="none"
-        value={search}
-        onChangeText={(text) => {
-          setSearch(text);
-          setPage(1);
-        }}
+        value={typed}
+        onChangeText={setTyped}
       />
       <FailureLine error={collections.error} onRetry={() => void collections.refetch()} />
       <FailureLine error={save.error} />
@@ -122,7 +121,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
           onClose={() => setCreating(false)}
           onSaved={(id) => {
             setCreating(false);
-            setSearch("");
+            setTyped("");
             setPage(1);
             setChosen((before) => [...before, id]);
           }}

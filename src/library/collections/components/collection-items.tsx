@@ -80,8 +80,8 @@ export function CollectionItems({ view, collectionId, managing, action, onOpen }
         maxLength={300}
         autoCapitalize="none"
         returnKeyType="search"
-        value={search}
-        onChangeText={view.setSearch}
+        value={view.typed}
+        onChangeText={view.setTyped}
       />
       <SegmentedControl label="排序" options={orders} value={view.order} onChange={view.setOrder} />
       {managing && (

@@ -112,15 +112,15 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
 type ControlsProps = { favorites: Favorites; active: boolean; compact: boolean };
 
 function Controls({ favorites, active, compact }: ControlsProps) {
-  const { type, search, setSearch, tags, setTags } = favorites;
+  const { type, typed, setTyped, tags, setTags } = favorites;
   if (compact)
     return (
       <>
         <MaterialSearchControls
           active={active}
           label="搜索收藏"
-          search={search}
-          onSearchChange={setSearch}
+          search={typed}
+          onSearchChange={setTyped}
           tags={tags}
           onTagsChange={setTags}
         />
@@ -134,8 +134,8 @@ function Controls({ favorites, active, compact }: ControlsProps) {
         maxLength={300}
         autoCapitalize="none"
         returnKeyType="search"
-        value={search}
-        onChangeText={setSearch}
+        value={typed}
+        onChangeText={setTyped}
       />
       <MaterialTagFilter tags={tags} onChange={setTags} />
       <SegmentedTabList label="材料类型" options={favoriteTypeOptions} value={type} />

@@ -9,9 +9,10 @@ import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { useTypedText } from "@/ui/use-typed-text";
 import type { CollectionSummary, CollectionType } from "../../collections/collection-records";
 import { useCollectionPage } from "../../collections/queries";
-import { pageCount } from "../../collections/use-last-page";
+import { pageCount, useListPage } from "../../collections/use-last-page";
 
 export type ChosenCollection = Pick<CollectionSummary, "id" | "title" | "untitled">;
 
@@ -26,8 +27,9 @@ type MediaCollectionsProps = {
 /** The collections that new media are to join. What was chosen stays in sight on every page. */
 export function MediaCollections({ userId, type, chosen, disabled, onChange }: MediaCollectionsProps) {
   const kit = useMobileStyles();
-  const [search, setSearch] = useState("");
-  const [page, setPage] = useState(1);
+  const [typed, setTyped] = useState("");
+  const search = useTypedText(typed.trim());
+  const [page, setPage] = useListPage(search);
   const collections = useCollectionPage({ scope: "mine", type, search, page }, userId);
   const { data } = collections;
   const listed = data?.list ?? [];
@@ -41,11 +43,8 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
         maxLength={300}
         autoCapitalize="none"
         editable={!disabled}
-        value={search}
-        onChangeText={(text) => {
-          setSearch(text);
-          setPage(1);
-        }}
+        value={typed}
+        onChangeText={setTyped}
       />
       {collections.isError && (
         <DataState

@@ -16,6 +16,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
 import { Tabs } from "@/ui/tabs";
+import { useTypedText } from "@/ui/use-typed-text";
 import { MaterialActions } from "../../components/material-actions";
 import { MaterialSearchControls } from "../../components/material-search-controls";
 import { MaterialTypeTabs } from "../../components/material-type-tabs";
@@ -23,7 +24,6 @@ import { contentHref } from "../../content-href";
 import { isInProgress, ownContentItem, ownTypeOptions } from "../own-content";
 import { useMobileManagedContentQuery } from "../queries";
 import { useOwnDeletion } from "../use-own-deletion";
-import { useProcessingRefresh } from "../use-processing-refresh";
 import { OwnDeletionDialog } from "./own-deletion-dialog";
 import { ProcessingLine } from "./processing-line";
 import { UnfinishedImports } from "./unfinished-imports";
@@ -36,16 +36,16 @@ type UploadsListProps = {
 
 /** What the learner brought in, with the state that each item is in. */
 export function UploadsList({ active, userId }: UploadsListProps) {
-  const [search, setSearch] = useState("");
+  const [typed, setTyped] = useState("");
+  const search = useTypedText(typed.trim());
   const [tags, setTags] = useState<readonly ContentTag[]>([]);
   const [type, setType] = useState("all");
   const [more, setMore] = useState<ManagedContentItem>();
   const content = useMobileManagedContentQuery(search, type, active, userId, tags);
   useStudyRefresh(content.refetch, active);
-  useProcessingRefresh(content, active);
   const deletion = useOwnDeletion(userId);
   const items = flattenMobilePages(content.data?.pages);
-  const filtered = type !== "all" || search.trim() !== "" || tags.length > 0;
+  const filtered = type !== "all" || search !== "" || tags.length > 0;
 
   return (
     <Tabs
@@ -59,8 +59,8 @@ export function UploadsList({ active, userId }: UploadsListProps) {
       <MaterialSearchControls
         active={active}
         label="搜索我的内容"
-        search={search}
-        onSearchChange={setSearch}
+        search={typed}
+        onSearchChange={setTyped}
         tags={tags}
         onTagsChange={setTags}
       />
