@@ -19,7 +19,7 @@ import { type MobileReaderData, openSectionOf } from "../records/reader-data";
 
 type ReaderDockProps = {
   data: MobileReaderData;
-  /** Counted from 1; both are 0 without a text. */
+  /** Counted from 1; both are 0 until all pages are cut, and without a text. */
   page: number;
   pages: number;
   favorite: Favorite | undefined;
@@ -55,7 +55,7 @@ export function ReaderDock({
     />
   );
 
-  let place = <Text style={kit.meta}>{fillCopy("文章 · {page}/{pages}", { page, pages })}</Text>;
+  let place = <Text style={kit.meta}>{pages > 0 && fillCopy("文章 · {page}/{pages}", { page, pages })}</Text>;
   if (isBook) {
     const chapter = { chapter: open + 1, page, pages };
     place = (
@@ -82,7 +82,7 @@ export function ReaderDock({
         <View>
           <Pill
             localize={false}
-            label={`${open + 1}/${sections.length} · ${page}/${pages}`}
+            label={`${open + 1}/${sections.length}${pages > 0 ? ` · ${page}/${pages}` : ""}`}
             onPress={onContents}
           />
         </View>

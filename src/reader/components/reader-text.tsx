@@ -1,14 +1,21 @@
-import { type ReactElement, useLayoutEffect, useMemo, useRef, useState } from "react";
+import { type ReactElement, useLayoutEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
 import { Pill } from "@/ui/pill";
+import { LoadingSkeleton } from "@/ui/skeleton";
+import { createGradualPages } from "../pages/gradual-pages";
 import { type PlacementEvent, placementAfter } from "../pages/page-placement";
-import { calculateReaderPageLayout, paginateReaderBlocks } from "../pages/pagination";
+import { calculateReaderPageLayout, cutReaderPages } from "../pages/pagination";
 import { placementPage } from "../pages/placement-page";
 import { createReaderBlocks } from "../pages/reader-blocks";
 import { readerPagePadding } from "../pages/reader-page-styles";
-import { type ReaderFragment, type ReaderPage, readerSearchPage } from "../pages/reader-pages";
+import {
+  type ReaderFragment,
+  type ReaderPage,
+  readerAnchorPage,
+  readerSearchPage,
+} from "../pages/reader-pages";
 import { counterpartPage, isSourcePage } from "../passage-cues";
 import { type PlacementStore, useCurrentPage } from "../placement-store";
 import { type ReaderLook, readerTypography } from "../reader-look";
@@ -17,6 +24,7 @@ import { savedPage } from "../reading/reader-place";
 import { type MobileReaderData, openSectionOf, type ReaderPlaceRequest } from "../records/reader-data";
 import { usePageKeys } from "./page-hold";
 import { PageList, type PageListHandle, type PageSize } from "./page-list";
+import { ReaderMessage } from "./reader-frame";
 import { ReaderPageView, type ReaderPlaceLink } from "./reader-page-view";
 
 /** A request for another section or place, made within the reader. */
@@ -52,7 +60,7 @@ type ReaderTextProps = {
 
 /** The open section, cut into pages that fill the room there is, at the learner's place. */
 export function ReaderText(props: ReaderTextProps) {
-  const { data, look, isPlaceholder, opened, navigation, store } = props;
+  const { data, look, opened, navigation, store } = props;
   const { fontScale } = useWindowDimensions();
   const [size, setSize] = useState<PageSize>();
   const list = useRef<PageListHandle>(null);
@@ -60,14 +68,16 @@ export function ReaderText(props: ReaderTextProps) {
 
   const blocks = useMemo(() => createReaderBlocks(data.sections), [data.sections]);
   const blocksById = useMemo(() => new Map(blocks.map((block) => [block.id, block])), [blocks]);
-  const pages = useMemo(() => {
-    if (!size) return [];
-    const width = Math.max(240, size.width - 2 * readerPagePadding.paddingHorizontal);
-    const height = size.height - 2 * readerPagePadding.paddingVertical;
+  const cutting = useMemo(() => {
+    const width = Math.max(240, (size?.width ?? 0) - 2 * readerPagePadding.paddingHorizontal);
+    const height = (size?.height ?? 0) - 2 * readerPagePadding.paddingVertical;
     const layout = calculateReaderPageLayout({ fontSize, lineHeight, fontScale, width, height });
     // The section's title stands in the top bar.
-    return paginateReaderBlocks(blocks, layout, { titles: false });
+    return createGradualPages(cutReaderPages(size ? blocks : [], layout, { titles: false }));
   }, [blocks, size, fontSize, lineHeight, fontScale]);
+  const { pages, isWhole } = useSyncExternalStore(cutting.subscribe, cutting.current, cutting.current);
+  // How far a page lies in the text, which is what is saved, can be told only when all are cut.
+  const isPlaceholder = props.isPlaceholder || !isWhole;
 
   const openSection = openSectionOf(data);
   const listId = [
@@ -103,7 +113,22 @@ export function ReaderText(props: ReaderTextProps) {
     turnTo((asked?.by === "turn" ? asked.index : currentPageIndex) + step);
   });
 
-  const isListed = size !== undefined && pages.length > 0;
+  /** Whether the page to open at can be found among those that are cut. */
+  function isPlaceCut() {
+    if (isWhole) return true;
+    const { restoreAnchor } = placementAfter(store.current(), { type: "rebuilt", listId }).placement;
+    if (restoreAnchor) {
+      const found = readerAnchorPage(pages, restoreAnchor);
+      // The last page may be no more than the nearest so far.
+      return found >= 0 && found < pages.length - 1;
+    }
+    const { resumeSectionId, resumeEbookLocator } = data;
+    const asked = navigation
+      ? { ...navigation, navigationId: undefined, chapterIndex: undefined }
+      : { ...opened, resumeSectionId, resumeEbookLocator };
+    return Object.values(asked).every((place) => place === undefined || place === null);
+  }
+  const isListed = pages.length > 0 && isPlaceCut();
   useLayoutEffect(() => {
     if (isListed) store.send({ type: "rebuilt", listId });
   }, [store, listId, isListed]);
@@ -153,7 +178,7 @@ export function ReaderText(props: ReaderTextProps) {
           if (next.width !== size?.width || next.height !== size?.height) setSize(next);
         }}
       >
-        {isListed && (
+        {size && isListed && (
           <PageList
             key={listId}
             ref={list}
@@ -183,10 +208,15 @@ export function ReaderText(props: ReaderTextProps) {
             report={report}
           />
         )}
+        {pages.length > 0 && !isListed && (
+          <ReaderMessage>
+            <LoadingSkeleton layout="reader" label="正在打开文档…" />
+          </ReaderMessage>
+        )}
         {size && pages.length === 0 && <DataState title="暂无正文" detail="该章节目前没有可显示的内容。" />}
       </View>
       {/* Its room is taken before the pages are cut to what is left. */}
-      {!isEmpty && <CurrentPage store={store} pages={pages.length} render={props.renderDock} />}
+      {!isEmpty && <CurrentPage store={store} pages={isWhole ? pages.length : 0} render={props.renderDock} />}
     </>
   );
 }

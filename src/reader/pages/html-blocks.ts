@@ -198,39 +198,38 @@ const plainHtml = (text: string) =>
     .replace(/\n{2,}/g, "</p><p>")
     .replaceAll("\n", "<br>")}</p>`;
 
-/** The blocks of a section in their order. Its plain text stands in for elements that nobody can draw. */
-export function splitHtmlBlocks(html: string, plainText = ""): HtmlBlock[] {
-  const { children } = parseDocument(html);
-  if (isBottomless(children)) return splitHtmlBlocks(plainHtml(plainText));
-  const blocks: HtmlBlock[] = [];
+/** Running text between the blocks, as a paragraph of its own; nothing when there is none. */
+function looseBlocks(nodes: ChildNode[]): HtmlBlock[] {
+  const seen = readText(nodes);
+  const { text } = seen;
+  if (!text) return [];
+  const cutLoose = createCutter(nodes, seen);
+  const cut = (piece: TextRange) => `<p>${cutLoose(piece)}</p>`;
+  const html = `<p>${toHtml(nodes)}</p>`;
+  return [{ text, parts: [{ tag: "p", html, start: 0, end: text.length, pictures: [], cut }] }];
+}
+
+function* blocksOf(nodes: ChildNode[]): Generator<HtmlBlock> {
   let loose: ChildNode[] = [];
-  const endLoose = () => {
-    const seen = readText(loose);
-    const { text } = seen;
-    if (text) {
-      const cutLoose = createCutter(loose, seen);
-      const cut = (piece: TextRange) => `<p>${cutLoose(piece)}</p>`;
-      const html = `<p>${toHtml(loose)}</p>`;
-      blocks.push({ text, parts: [{ tag: "p", html, start: 0, end: text.length, pictures: [], cut }] });
+  for (const node of nodes) {
+    if (isDropped(node)) continue;
+    const isBlock = isTag(node) && blockElements.has(node.name);
+    if (!isBlock && !(isTag(node) && (lineElements.has(node.name) || holdsBlock(node)))) {
+      loose.push(node);
+      continue;
     }
+    yield* looseBlocks(loose);
     loose = [];
-  };
-  const collect = (nodes: ChildNode[]) => {
-    for (const node of nodes) {
-      if (isDropped(node)) continue;
-      if (isTag(node) && blockElements.has(node.name)) {
-        endLoose();
-        blocks.push(blockOf(node));
-      } else if (isTag(node) && (lineElements.has(node.name) || holdsBlock(node))) {
-        endLoose();
-        collect(node.children);
-        endLoose();
-      } else loose.push(node);
-    }
-  };
-  collect(children);
-  endLoose();
-  return blocks;
+    if (isBlock) yield blockOf(node);
+    else yield* blocksOf(node.children);
+  }
+  yield* looseBlocks(loose);
+}
+
+/** The blocks of a section in their order. Its plain text stands in for elements that nobody can draw. */
+export function splitHtmlBlocks(html: string, plainText = ""): Iterable<HtmlBlock> {
+  const { children } = parseDocument(html);
+  return isBottomless(children) ? splitHtmlBlocks(plainHtml(plainText)) : blocksOf(children);
 }
 
 const holdsBlock = ({ children }: Element): boolean =>

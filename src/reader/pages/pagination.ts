@@ -35,17 +35,21 @@ export function calculateReaderPageLayout({
   return { lineCapacity, capacity, lineHeight: lineHeight * fontScale };
 }
 
-/**
- * Cuts the text into pages that fill the screen. With `separateSections` each section begins a page of its own; without
- * `titles` their names stand elsewhere.
- */
-export function paginateReaderBlocks(
+type CutOptions = {
+  /** Each section begins a page of its own. */
+  separateSections?: boolean;
+  /** Without them the names of the sections stand elsewhere. */
+  titles?: boolean;
+};
+
+/** Cuts the text into pages that fill the screen, each when it is asked for: a long text takes its time. */
+export function* cutReaderPages(
   blocks: readonly ReaderBlock[],
   layout: ReaderPageLayout,
-  { separateSections = false, titles = true } = {},
-): ReaderPage[] {
-  const pages: ReaderPage[] = [];
+  { separateSections = false, titles = true }: CutOptions = {},
+): Generator<ReaderPage> {
   const pagesOfSection = new Map<string, number>();
+  let pageCount = 0;
   let content: WeightedFragment[] = [];
   let used: PageRoom = { cost: 0, lines: 0 };
 
@@ -54,36 +58,38 @@ export function paginateReaderBlocks(
     content.splice(joined ? -1 : content.length, 1, joined ?? weighted);
     used = { cost: used.cost + weighted.cost, lines: used.lines + weighted.lines };
   };
-  const finishPage = () => {
+  const finishPage = (): ReaderPage[] => {
     const [first] = content;
-    if (!first) return;
+    if (!first) return [];
     const { sectionId, sectionIndex, fragment } = first;
     const pageIndexWithinSection = pagesOfSection.get(sectionId) ?? 0;
     pagesOfSection.set(sectionId, pageIndexWithinSection + 1);
-    pages.push({
-      id: `reader:page:${pages.length}`,
+    const page = {
+      id: `reader:page:${pageCount++}`,
       blockId: fragment.blockId,
       sectionId,
       sectionIndex,
       fragments: content.map((weighted) => weighted.fragment),
       sectionIds: [...new Set(content.map((weighted) => weighted.sectionId))],
       pageIndexWithinSection,
-    });
+    };
     content = [];
     used = { cost: 0, lines: 0 };
+    return [page];
   };
   /** A heading goes along to the page of what it stands over, unless there is nothing but headings. */
   const turnPage = () => {
     const last = content.findLastIndex((weighted) => !standsOverNext(weighted));
     const headings = last < 0 ? [] : content.splice(last + 1);
-    finishPage();
+    const finished = finishPage();
     headings.forEach(add);
+    return finished;
   };
   const isFull = (next: WeightedFragment) =>
     used.cost + next.cost > layout.capacity || used.lines + next.lines > pageLines(layout);
 
   for (const block of blocks) {
-    if (separateSections && content[0] && content[0].sectionId !== block.sectionId) finishPage();
+    if (separateSections && content[0] && content[0].sectionId !== block.sectionId) yield* finishPage();
     for (const weighted of createWeightedFragments(block, layout, titles)) {
       let next = weighted;
       while (content.length > 0 && isFull(next)) {
@@ -93,11 +99,15 @@ export function paginateReaderBlocks(
           add(cut[0]);
           next = cut[1];
         }
-        turnPage();
+        yield* turnPage();
       }
       add(next);
     }
   }
-  finishPage();
-  return pages;
+  yield* finishPage();
 }
+
+/** All pages at once. */
+export const paginateReaderBlocks = (...text: Parameters<typeof cutReaderPages>): ReaderPage[] => [
+  ...cutReaderPages(...text),
+];

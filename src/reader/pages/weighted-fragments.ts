@@ -43,7 +43,7 @@ export const textCost = (text: string, { lineCapacity }: ReaderPageLayout) =>
   estimateTextUnits(text, fillLine(lineCapacity)) + paragraphGap * lineCapacity;
 
 /** A book's sentence is its text; only a document's section has to be read. */
-function htmlBlocks(block: ReaderBlock): HtmlBlock[] {
+function htmlBlocks(block: ReaderBlock): Iterable<HtmlBlock> {
   const { contentText, linkRanges, isHeading } = block;
   if (!linkRanges) return splitHtmlBlocks(block.contentHtml, contentText);
   const tag = isHeading ? "h2" : "p";
@@ -135,32 +135,34 @@ function translationDrafts(
   });
 }
 
+function* drafts(block: ReaderBlock, layout: ReaderPageLayout, titled: boolean): Generator<Draft> {
+  const { title } = block;
+  if (title && titled)
+    yield {
+      cost: estimateTextUnits(title) + 1.4 * layout.lineCapacity,
+      lines: drawnLines({ tag: "h1", text: title }, layout),
+      fragment: { kind: "title", text: title },
+    };
+  let fragmentIndex = 0;
+  for (const { text, parts } of htmlBlocks(block)) {
+    for (const part of parts) yield* partDrafts(fragmentIndex, text, part, layout);
+    fragmentIndex++;
+  }
+  yield* translationDrafts(block, layout);
+}
+
 /** All that the block has to show, in pieces that fit on a page each. */
-export function createWeightedFragments(
+export function* createWeightedFragments(
   block: ReaderBlock,
   layout: ReaderPageLayout,
   titled = true,
-): WeightedFragment[] {
-  const { id: blockId, sectionId, sectionIndex, title } = block;
-  const titleDrafts: Draft[] =
-    title && titled
-      ? [
-          {
-            cost: estimateTextUnits(title) + 1.4 * layout.lineCapacity,
-            lines: drawnLines({ tag: "h1", text: title }, layout),
-            fragment: { kind: "title", text: title },
-          },
-        ]
-      : [];
-  const textDrafts = htmlBlocks(block).flatMap(({ text, parts }, fragmentIndex) =>
-    parts.flatMap((part) => partDrafts(fragmentIndex, text, part, layout)),
-  );
-  return [...titleDrafts, ...textDrafts, ...translationDrafts(block, layout)].map((draft, index) => ({
-    ...draft,
-    sectionId,
-    sectionIndex,
-    fragment: Object.assign(draft.fragment, { id: `${blockId}:fragment:${index}`, blockId }),
-  }));
+): Generator<WeightedFragment> {
+  const { id: blockId, sectionId, sectionIndex } = block;
+  let index = 0;
+  for (const draft of drafts(block, layout, titled)) {
+    const fragment = Object.assign(draft.fragment, { id: `${blockId}:fragment:${index++}`, blockId });
+    yield { ...draft, sectionId, sectionIndex, fragment };
+  }
 }
 
 /** A heading, and the head of a table, say nothing at the foot of a page. */
