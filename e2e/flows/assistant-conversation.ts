@@ -60,7 +60,7 @@ flow(
 flow(
   "assistant conversation: one press reads again all that failed together",
   { ...learner, expectedErrors: [/ERR_FAILED/] },
-  async ({ page, open, press, see }) => {
+  async ({ page, server, open, press, see }) => {
     // They travel in one request or in several, as it happens.
     const questions = /zav\.getModels|zav\.sessionRun|billing\.wallet/;
     await page.route(questions, (route) => route.abort());
@@ -74,5 +74,17 @@ flow(
     await page.getByLabel("Zav 问题").fill("Hello");
     await press("发送");
     await see(/Where shall we begin/);
+
+    // Nothing has been said about this sentence yet.
+    const sentences = server.world.notes.usr_learner?.sentences ?? [];
+    const { sessions } = server.world.conversations;
+    const quiet = sentences.find(({ id }) => sessions.every(({ sentenceId }) => sentenceId !== id));
+    await page.route(/chatSessions/, (route) => route.abort());
+    await open(`/zav?sentenceId=${quiet?.id}`);
+    await see("检查网络后重试。");
+    await page.unroute(/chatSessions/);
+    await press("重新加载对话");
+    await page.getByRole("alert").waitFor({ state: "detached" });
+    await see("解释这个句子的含义。");
   },
 );

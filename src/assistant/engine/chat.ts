@@ -69,8 +69,10 @@ export type ZavChat = {
   loading: boolean;
   /** A question may be sent, as far as the conversation goes. */
   ready: boolean;
-  /** A reply is being written, here or at the server. */
+  /** A reply has been asked for and has not ended, here or at the server. */
   busy: boolean;
+  /** Something is being done about it. Else it waits for the learner, since the request for it got lost. */
+  answering: boolean;
   /** Settings of the tools are still on their way to the server. */
   toolsPending: boolean;
   canRetry: boolean;

@@ -9,7 +9,7 @@ import { defaultZavModelId, findZavModel } from "../records/models";
 import { isZavRunActive } from "../records/runs";
 import type { ZavSendOptions } from "./chat";
 import type { ConversationReferences } from "./conversation-references";
-import { canRepeat, isBusy, nextModelId, usableModelId } from "./conversation-state";
+import { isAnswering, isBusy, nextModelId, usableModelId } from "./conversation-state";
 import type { ConversationStore } from "./conversation-store";
 import type { ConversationSync } from "./conversation-sync";
 import { type Question, questionParts, questionPosition, type RunRequest, startInput } from "./question";
@@ -205,7 +205,7 @@ export class ConversationRuns {
   /** Asks again for the last reply; `regenerate` replaces a complete one, too. */
   async retry(regenerate: boolean) {
     const { store, sync } = this;
-    if (!canRepeat(store.state) || store.config.hasPendingToolSettings()) return;
+    if (isAnswering(store.state) || store.config.hasPendingToolSettings()) return;
     this.forgetFailure();
     const isOpen = store.watch();
     if (!store.state.loaded) {

@@ -83,9 +83,9 @@ export const freshState = ({ options, preferredModelId }: ConversationInputs) =>
 export const isBusy = ({ streaming, serverRunActive, retrying }: ConversationState) =>
   streaming || serverRunActive || retrying;
 
-/** Whether the last reply may be asked for again, as far as the conversation goes. */
-export const canRepeat = (state: ConversationState) =>
-  !isBusy(state) || (state.isUnread && !state.streaming && !state.retrying);
+/** Unlike `isBusy`, not while a reply merely waits to be asked for again. */
+export const isAnswering = ({ streaming, serverRunActive, retrying, isUnread }: ConversationState) =>
+  streaming || retrying || (serverRunActive && !isUnread);
 
 export const usableModelId = ({ selectedModelId }: ConversationState, models: readonly ZavModelEntry[]) =>
   availableZavModelId(models, selectedModelId);

@@ -12,7 +12,7 @@ import { isZavComposerModel, zavModels } from "../records/models";
 import type { ZavChat, ZavChatOptions } from "./chat";
 import type { ZavChatConfig } from "./conversation-config";
 import { endsWithSentenceAnalysis } from "./conversation-runs";
-import { canRepeat, isBusy, isReady, nextModelId } from "./conversation-state";
+import { isAnswering, isBusy, isReady, nextModelId } from "./conversation-state";
 import { zavErrorMessage } from "./error-message";
 import { useZavModelPreference } from "./model-preference";
 import { loadZavSession } from "./stored-conversation";
@@ -69,9 +69,10 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
     ...{ messages, status, sessionId, sessionTitle, loading },
     ready: isReady(state, options),
     busy: isBusy(state),
+    answering: isAnswering(state),
     toolsPending,
     canRetry:
-      canRepeat(state) &&
+      !isAnswering(state) &&
       (state.isUnread ||
         referenceFailure !== undefined ||
         credits.canGenerate ||

@@ -14,14 +14,15 @@ import { ZavStarters } from "./zav-starters";
 export function MessageArea({ view }: { view: ConversationView }) {
   const { chat, scroll, draft, images, speech, active } = view;
   const handlers = useMessageHandlers(view);
-  const { loading, ready, busy, messages, referenceFailure } = chat;
+  const { loading, ready, busy, messages, referencesSaving, referenceFailure } = chat;
   const hasFailed = chat.failure ?? chat.failureRun ?? chat.cancelledRun;
   const error = view.error ?? chat.failure;
   const isEmpty = !loading && messages.length === 0;
+  const needsReload = !ready && !loading && !referencesSaving && !referenceFailure;
   const canBegin = isEmpty && active && ready && !view.isHeld;
   function reload() {
     view.readAgain();
-    chat.refresh().catch(chat.reportError);
+    chat.retry().catch(chat.reportError);
   }
   return (
     <ConversationContent
@@ -59,7 +60,7 @@ export function MessageArea({ view }: { view: ConversationView }) {
           focusMessageId={view.focusMessageId}
           focusMessageText={view.focusMessageText}
         />
-        {busy && (
+        {chat.answering && (
           <Text role="status" aria-live="polite" tone="muted">
             Zav 正在回答…
           </Text>
@@ -74,7 +75,7 @@ export function MessageArea({ view }: { view: ConversationView }) {
             {error}
           </Text>
         )}
-        {!ready && !loading && !referenceFailure && <Pill label="重新加载对话" onPress={reload} />}
+        {needsReload && <Pill label="重新加载对话" onPress={reload} />}
         {hasFailed !== undefined && (
           <Pill
             label="重试回答"
