@@ -9,6 +9,7 @@ import {
 } from "@/model/phrase-matching";
 import type { SubtitleCue } from "@/model/subtitles";
 import type { SyncedClientSettings } from "@/preferences/client-settings-record";
+import { subtitleParts, wordKey } from "./subtitle-words";
 
 export type SubtitleHighlights = SyncedClientSettings["subtitleHighlights"];
 export type SubtitleLearningIndex = ReturnType<typeof buildSubtitleLearningIndex>;
@@ -33,26 +34,17 @@ const learningColors: Partial<Record<LearningStatus, string>> = { new: "#d97706"
 const phraseCandidateColor = "#4d7c0f";
 const wordbookCandidateColor = "#ea580c";
 
-export type SubtitlePart = { text: string; start: number; end: number };
-
 /** A line in parts, with the phrases in it. */
-export function findSubtitlePhrases(cue: SubtitleCue, index: SubtitleLearningIndex) {
-  const parts = splitTextIntoWords(cue.text);
-  const matches = findPhraseRenderMatches({
+export const findSubtitlePhrases = (cue: SubtitleCue, index: SubtitleLearningIndex) => ({
+  parts: subtitleParts(cue.text),
+  matches: findPhraseRenderMatches({
     detectedPhrases: index.detectedBySentence.get(cue.text),
-    parts,
+    parts: splitTextIntoWords(cue.text),
     phraseIndex: index.phraseIndex,
     subtitle: { text: cue.text, startTime: (cue.startMs ?? 0) / 1000, endTime: (cue.endMs ?? 0) / 1000 },
     learnedPhraseKeys: index.learnedPhraseKeys,
-  });
-  let end = 0;
-  const placed = parts.map((text): SubtitlePart => {
-    const start = end;
-    end += text.length;
-    return { text, start, end };
-  });
-  return { parts: placed, matches };
-}
+  }),
+});
 
 export type SubtitlePhrases = ReturnType<typeof findSubtitlePhrases>;
 
@@ -62,13 +54,11 @@ export function underlineColors(
   { wordLevels, wordbookWords }: SubtitleLearningIndex,
   shown: SubtitleHighlights,
 ) {
-  return parts.map(({ text }, position) => {
-    const phrase = matches.find(
-      ({ startPartIndex, endPartIndex }) => startPartIndex <= position && position <= endPartIndex,
-    );
+  return parts.map(({ text, start, end }) => {
+    const phrase = matches.find(({ clickTarget }) => clickTarget.start < end && start < clickTarget.end);
     if (phrase?.learningStatus && shown.learningPhrase) return learningColors[phrase.learningStatus];
     if (phrase && !phrase.learningStatus && shown.phraseCandidate) return phraseCandidateColor;
-    const word = text.toLowerCase();
+    const word = wordKey(text);
     const level = wordLevels.get(word);
     if (level) return shown.learningWord ? learningColors[level] : undefined;
     return shown.wordbookCandidate && wordbookWords.has(word) ? wordbookCandidateColor : undefined;

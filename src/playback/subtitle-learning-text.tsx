@@ -11,7 +11,6 @@ import {
   findSubtitlePhrases,
   type SubtitleHighlights,
   type SubtitleLearningIndex,
-  type SubtitlePart,
   underlineColors,
 } from "./subtitle-learning-index";
 import {
@@ -21,6 +20,7 @@ import {
   subtitleRangeText,
   type TextRange,
 } from "./subtitle-range";
+import type { SubtitlePart } from "./subtitle-words";
 
 type SubtitleLearningTextProps = {
   cue: PlaybackCue;
@@ -87,8 +87,7 @@ export function SubtitleLearningText({
             underline !== undefined && underlined(underline, color),
             selected && { backgroundColor: accents.accentSurfaceStrong },
           ];
-          if (!/^[A-Za-z]/.test(part.text))
-            return <TextPart key={part.start} text={part.text} style={style} />;
+          if (!part.isWord) return <TextPart key={part.start} text={part.text} style={style} />;
           const { start, end } = part;
           return (
             <TextPart

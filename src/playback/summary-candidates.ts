@@ -5,10 +5,10 @@ import {
   type DetectedPhrase,
   findPhraseRenderMatches,
   groupDetectedPhrasesBySentence,
-  isPunctuation,
   type SubtitleLine,
   splitTextIntoWords,
 } from "@/model/phrase-matching";
+import { subtitleParts, wordKey } from "./subtitle-words";
 
 /** A word or phrase of an episode that the learner does not have yet. */
 export type SummaryCandidate = {
@@ -55,15 +55,14 @@ export function collectSummaryCandidates({ subtitles, words, phrases, wordLevels
   for (const subtitle of [...subtitles].sort((a, b) => a.startTime - b.startTime)) {
     const { text: sentence, startTime: time, endTime } = subtitle;
     const inLine = { sentence, time, endTime: endTime > time ? endTime : undefined };
-    const parts = splitTextIntoWords(subtitle.text);
-    for (const text of parts) {
-      const key = normalizePhraseKey(text);
-      const entryId = isPunctuation(text) ? undefined : entryIds.get(key);
-      if (key && entryId) offer({ key, text, kind: "word", ...inLine, source: "wordbook", entryId });
+    for (const { text, isWord } of subtitleParts(sentence)) {
+      const key = wordKey(text);
+      const entryId = isWord && entryIds.get(key);
+      if (entryId) offer({ key, text, kind: "word", ...inLine, source: "wordbook", entryId });
     }
     const matches = findPhraseRenderMatches({
-      detectedPhrases: detectedBySentence.get(subtitle.text),
-      parts,
+      detectedPhrases: detectedBySentence.get(sentence),
+      parts: splitTextIntoWords(sentence),
       phraseIndex,
       subtitle,
       learnedPhraseKeys: learnedKeys,
