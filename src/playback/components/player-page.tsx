@@ -74,13 +74,14 @@ export function PlayerPage(props: PlayerPageProps) {
   });
   const display = useSubtitleLook(data, kept.focusMode);
 
-  // Translations make every line above taller.
-  const isTranslated = display.look.showTranslation && data.translationLanguage !== null;
+  // Taller or narrower lines above would push the learner's place out of sight.
+  const { showTranslation, fontFamily, format } = display.look;
+  const isTranslated = showTranslation && data.translationLanguage !== null;
   const keepInSight = useEffectEvent(() => {
     if (!following.followPaused) following.returnToPlayback();
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the lines move when this changes
-  useEffect(() => keepInSight(), [isTranslated]);
+  useEffect(() => keepInSight(), [isTranslated, fontFamily, format.fontSize, format.lineHeight, panes.width]);
 
   const cueActions: Omit<CueActions, "select" | "cancelSelection"> = {
     playCue: following.playCue,

@@ -54,13 +54,15 @@ export function mergePlaybackCues(
   return source.map((cue, position) => {
     const playing = cue.startMs === null ? -1 : translationAt(cue.startMs);
     const savedSentenceId = notes?.savedSentences.get(normalized(cue.text)) ?? null;
+    // Fifty patterns for each line of a film would hold up a phone for a second.
+    const lowerCase = cue.text.toLowerCase();
     return {
       ...cue,
       translation: translation[playing < 0 ? position : playing]?.text ?? null,
       savedSentenceId,
       isSavedSentence: savedSentenceId !== null,
       savedWords: (notes?.savedWords ?? []).flatMap(({ word, pattern }) =>
-        pattern.test(cue.text) ? word : [],
+        lowerCase.includes(word) && pattern.test(cue.text) ? word : [],
       ),
     };
   });
