@@ -64,6 +64,10 @@ flow(
     await picture("downloads");
     await press(/音视频/);
     await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
+    await press("更多");
+    await page.getByRole("switch", { name: "显示译文" }).click();
+    await press("关闭面板");
+    await see(/我不会做饭/);
     const heard = await listen(page, 2);
     await picture("episode");
     await press("返回");

@@ -1,7 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { useMemo } from "react";
-import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import {
@@ -19,7 +18,7 @@ const shared = { cancelRefetch: false };
 /** What the learner knows of an episode's words, and which of it is to be marked. */
 export function useSubtitleLearning(episodeId: string | undefined) {
   const focused = useIsFocused();
-  const { settings: stored, patch, userId } = useMobileZavSettings();
+  const { settings: stored, known, patch, userId } = useMobileZavSettings();
   const vocabulary = useQuery(vocabularyHighlightsQuery(userId));
   const wordbook = useQuery(wordbookHighlightsQuery(userId));
   const detection = useQuery({
@@ -51,7 +50,7 @@ export function useSubtitleLearning(episodeId: string | undefined) {
   return {
     index,
     phrases,
-    settings: (stored.data?.settings ?? defaultSyncedClientSettings).subtitleHighlights,
+    settings: known.subtitleHighlights,
     settingsReady: stored.data !== undefined,
     errors: [vocabulary, wordbook, detection, stored].flatMap(({ error }) => error ?? []),
     refresh,

@@ -1,5 +1,4 @@
 import { subtitleLanguageCode } from "@/model/subtitle-languages";
-import { defaultSyncedClientSettings } from "@/preferences/client-settings-record";
 import type { TranscriptFormat } from "@/preferences/text-display-settings";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import type { SubtitleLook } from "./components/subtitle-card";
@@ -14,16 +13,24 @@ type SubtitleSettings =
 export function useSubtitleLook(
   { episodeId, language, translationLanguage }: PlaybackData,
   [focusMode, setFocusMode]: [boolean, (on: boolean) => void],
+  isCopy: boolean,
 ) {
-  const { settings, patch, userId } = useMobileZavSettings();
-  const stored = settings.data?.settings ?? defaultSyncedClientSettings;
+  const { settings, known: stored, keep, patch, userId } = useMobileZavSettings();
   const learning = useSubtitleLearning(episodeId ?? undefined);
   const fonts = useSubtitleFonts(stored.transcriptFormat.font);
-  const disabled = !settings.isSuccess || patch.isPending;
+  /** On a plane the device alone decides, until the account's settings can be read again. */
+  const isAlone = isCopy && (!userId || settings.isError);
+  const disabled = !(settings.isSuccess || isAlone) || patch.isPending;
 
   /** Nothing shows before the server has it, so one change has to end before the next. */
   function save(change: SubtitleSettings) {
-    if (userId && !disabled) patch.mutate({ userId, patch: change });
+    if (isAlone) {
+      const transcriptFormat = {
+        ...stored.transcriptFormat,
+        ...("transcriptFormat" in change && change.transcriptFormat),
+      };
+      keep({ ...stored, ...change, transcriptFormat });
+    } else if (userId && !disabled) patch.mutate({ userId, patch: change });
   }
 
   const look: SubtitleLook = {

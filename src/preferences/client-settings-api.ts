@@ -20,10 +20,12 @@ function withDefaults(defaults: unknown, given: unknown) {
 }
 
 /** Only the shell is checked: the record may hold more, and newer values, than this app knows. */
+export const syncedSettingsSchema = z
+  .looseObject({})
+  .transform((settings): SyncedClientSettings => withDefaults(defaultSyncedClientSettings, settings));
+
 const clientSettingsResponseSchema = z.looseObject({
-  settings: z
-    .looseObject({})
-    .transform((settings): SyncedClientSettings => withDefaults(defaultSyncedClientSettings, settings)),
+  settings: syncedSettingsSchema,
   /** Higher is newer. */
   revision: z.number(),
   supportsDictionaryTagVisibility: z.boolean().catch(false),

@@ -1,11 +1,12 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { type ReactNode, useEffect, useRef, useSyncExternalStore } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useRef, useSyncExternalStore } from "react";
 import { learningLanguageSchema } from "@/model/learning-languages";
 import { subscribeAppActive } from "@/platform/app-state";
 import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { useUserId } from "@/server/session/use-user-id";
 import { targetLanguages } from "./client-settings-choices";
 import { defaultSyncedClientSettings, type SyncedClientSettingsPatch } from "./client-settings-record";
+import { useKeptClientSettings } from "./kept-client-settings";
 import { type LearningPreferences, LearningPreferencesContext } from "./learning-preferences-context";
 import { clientSettingsQuery, clientSettingsSave } from "./queries";
 
@@ -60,6 +61,11 @@ export function LearningPreferencesProvider({ children }: { children: ReactNode 
   const cache = useQueryClient();
   const { data: reply, isError, refetch } = useQuery(clientSettingsQuery(userId));
   const { save, pending, failed } = useSave(userId);
+  const { kept, keep } = useKeptClientSettings();
+  const keepForLater = useEffectEvent(keep);
+  useEffect(() => {
+    if (reply) keepForLater(reply.settings);
+  }, [reply]);
 
   useEffect(() => {
     if (!userId) return;
@@ -68,7 +74,7 @@ export function LearningPreferencesProvider({ children }: { children: ReactNode 
     });
   }, [cache, userId]);
 
-  const saved = reply?.settings ?? defaultSyncedClientSettings;
+  const saved = reply?.settings ?? kept ?? defaultSyncedClientSettings;
   // A choice is shown at once, and taken back when it could not be saved.
   const settings = { ...saved, ...pending };
   const value: LearningPreferences = {

@@ -3,6 +3,8 @@ import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
+import { defaultSyncedClientSettings } from "./client-settings-record";
+import { useKeptClientSettings } from "./kept-client-settings";
 import { clientSettingsQuery, clientSettingsSave } from "./queries";
 
 /** The whole settings record, for the screens that show more of it than the languages. */
@@ -15,5 +17,7 @@ export function useMobileZavSettings() {
   useStudyRefresh(() =>
     cache.invalidateQueries({ queryKey: mobileQueryKeys.clientSettings }, { cancelRefetch: false }),
   );
-  return { settings, patch, userId };
+  const { kept, keep } = useKeptClientSettings();
+  const known = settings.isSuccess ? settings.data.settings : (kept ?? defaultSyncedClientSettings);
+  return { settings, known, keep, patch, userId };
 }

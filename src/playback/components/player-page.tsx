@@ -72,7 +72,7 @@ export function PlayerPage(props: PlayerPageProps) {
     translationLanguage: nativeSubtitleLanguage,
     activate: following.takeUp,
   });
-  const display = useSubtitleLook(data, kept.focusMode);
+  const display = useSubtitleLook(data, kept.focusMode, isCopy);
 
   // Taller or narrower lines above would push the learner's place out of sight.
   const { showTranslation, fontFamily, format } = display.look;
