@@ -6,6 +6,7 @@ import { normalizeStoredLineBreaks } from "@/model/stored-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
+import { useWordStyle } from "@/ui/use-word-style";
 import type { MobileNoteDetail } from "../note-records";
 import { NotebookDictionaryMeaning } from "./dictionary-meaning";
 import { NoteMetadata, NoteTags } from "./note-tags";
@@ -20,6 +21,7 @@ export function NoteMeaning({ note }: { note: MobileNoteDetail }) {
   const kit = useMobileStyles();
   const { title, answer, prompt, grammar, audioUrl, contextMeaning, dictionaryDefinition } = note;
   const isSentence = note.itemType === "sentence";
+  const titleStyle = useWordStyle(title, isSentence ? styles.sentence : styles.word);
   const inEnglish = isEnglish(note.language ?? "en");
   const isEnglishWord = !isSentence && inEnglish;
   return (
@@ -28,7 +30,7 @@ export function NoteMeaning({ note }: { note: MobileNoteDetail }) {
         selectable
         localize={false}
         accessibilityLanguage={inEnglish ? "en" : undefined}
-        style={isSentence ? styles.sentence : styles.word}
+        style={titleStyle}
       >
         {title}
       </Text>

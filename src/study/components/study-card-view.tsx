@@ -7,6 +7,7 @@ import { PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { useSettled } from "@/ui/use-settled";
+import { useWordStyle } from "@/ui/use-word-style";
 import type { FsrsRating } from "../review-contract";
 import type { ReviewQueueCard } from "../review-records";
 import { useStudyCardKeys } from "../study-card-keys";
@@ -169,15 +170,16 @@ function oneGrant() {
 }
 
 function Prompt({ item, centered = false }: { item: ReviewQueueCard; centered?: boolean }) {
+  const style = useWordStyle(
+    item.prompt,
+    item.itemType === "sentence" ? styles.sentencePrompt : styles.prompt,
+  );
   return (
     <Text
       localize={false}
       accessibilityRole="header"
       accessibilityLanguage={item.language ?? "en"}
-      style={[
-        item.itemType === "sentence" ? styles.sentencePrompt : styles.prompt,
-        centered && { textAlign: "center" },
-      ]}
+      style={[style, centered && { textAlign: "center" }]}
     >
       {item.prompt}
     </Text>
