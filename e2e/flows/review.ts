@@ -1,5 +1,5 @@
 import assert from "node:assert/strict";
-import { type FlowTools, flow } from "../harness";
+import { eventually, type FlowTools, flow } from "../harness";
 
 const minute = 60_000;
 const day = 24 * 60 * minute;
@@ -87,14 +87,14 @@ flow(
     const first = (await heading.textContent()) ?? "";
     await page.keyboard.press("Space");
     await see("词典释义");
-    // The server gets the answer, the app no reply. (A broken connection the browser would repair by itself.)
+    // The server gets the answer, the app no reply. Nobody waits for it as long as for other changes.
     const submit = "**/review.submit*";
-    await page.route(submit, async (route) => {
-      await route.fetch();
-      await route.abort();
-    });
+    await page.route(submit, async (route) => void (await route.fetch()));
     await page.keyboard.press("2");
-    await see("检查网络后重试。");
+    await eventually(() => counted() === before + 1, "The answer never arrived");
+    server.control.clock({ milliseconds: 20_000 });
+    await page.clock.fastForward(20_000);
+    await see("服务器没有及时回应。");
     await page.keyboard.press("1");
     await picture("lost");
     // The network's return, with which the wordbook is read again, must not take the card away before its answer is settled.
