@@ -70,3 +70,19 @@ test("queued work reaches the server under its owner's session only", async () =
   await waitFor(() => expect(saved(ann)).toEqual([2000]));
   sync.unmount();
 });
+
+test("a silent server does not keep the phone's few connections", async () => {
+  const ann = await signIn("ann@example.com");
+  const signals: (AbortSignal | null | undefined)[] = [];
+  const answered = jest.spyOn(globalThis, "fetch").mockImplementation((_, options) => {
+    signals.push(options?.signal);
+    return new Promise(() => {});
+  });
+  jest.useFakeTimers();
+  const sending = expect(app.submitLearningActivityCheckpoint({} as never, ann)).rejects.toThrow();
+  await jest.advanceTimersByTimeAsync(60_000);
+  await sending;
+  expect(signals.map((signal) => signal?.aborted)).toEqual([true]);
+  jest.useRealTimers();
+  answered.mockRestore();
+});
