@@ -13,6 +13,7 @@ const phones: Record<string, FlowOptions> = {
 };
 
 const video = "/playback?id=epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+const text = "/reader?id=doc_s16n2";
 const addresses = [
   "/",
   "/learn",
@@ -20,7 +21,7 @@ const addresses = [
   "/create-media",
   "/learn-card",
   "/note-detail?type=vocabulary&id=voc_1",
-  "/reader?id=doc_s16n2",
+  text,
   video,
 ];
 
@@ -69,7 +70,7 @@ for (const [phone, options] of Object.entries(phones))
   flow(
     `safe areas: ${phone} covers nothing`,
     { signedInAs: "learner@example.com", ...options },
-    async ({ page, open, press }) => {
+    async ({ page, open, press, see }) => {
       const found: Record<string, unknown> = {};
       const look = async (place: string) => {
         const names = (await page.evaluate(covered(options.insets ?? {}))) as string[];
@@ -83,6 +84,10 @@ for (const [phone, options] of Object.entries(phones))
       await press("全屏播放");
       await page.getByRole("button", { name: "关闭全屏" }).waitFor();
       await look("the film in full screen");
+      await open(text);
+      await press(/^have$/);
+      await see(/本次实际消耗/);
+      await look("the card of a word");
       assert.deepEqual(found, {});
     },
   );

@@ -19,8 +19,15 @@ test.each([
   ["in a low window", { width: 800, height: 300 }, { x: 790, y: 100 }, { left: 464, top: 16 }],
   ["in the middle without a tap", { width: 1000, height: 800 }, {}, { left: 340, top: 420 }],
   ["in a narrow window", { width: 280, height: 800 }, { x: 100, y: 100 }, { left: 16, width: 248 }],
-])("the card stands %s", (_, window, tap, place) => {
-  expect(placeLookupCard(window, tap)).toMatchObject(place);
+  [
+    "clear of a phone's camera and buttons",
+    { width: 844, height: 390 },
+    { x: 800, y: 200 },
+    { left: 460, top: 40, maxHeight: 310 },
+    { top: 24, right: 48, bottom: 24, left: 0 },
+  ],
+])("the card stands %s", (_, window, tap, place, insets = { top: 0, right: 0, bottom: 0, left: 0 }) => {
+  expect(placeLookupCard(window, tap, insets)).toMatchObject(place);
 });
 
 test.each([

@@ -8,22 +8,27 @@ import { isAiDictionaryQuery } from "./dictionary-text";
 
 type Size = { width: number; height: number };
 type Point = { x?: number; y?: number };
+type Insets = { top: number; right: number; bottom: number; left: number };
 
 const margin = 16;
 
-/** Below the tapped word where the card fits, else above it, always inside the window. */
+/** Below the tapped word where the card fits, else above it, always clear of the window's edges and what covers them. */
 export function placeLookupCard(
-  { width: windowWidth, height }: Size,
-  { x = windowWidth / 2, y = height / 2 }: Point,
+  window: Size,
+  { x = window.width / 2, y = window.height / 2 }: Point,
+  insets: Insets,
 ) {
-  const width = Math.min(320, windowWidth - 2 * margin);
-  const wanted = y + 310 < height - 24 ? y + 20 : Math.max(64, y - 290);
-  const top = Math.max(margin, Math.min(wanted, height - 350));
+  const start = insets.left + margin;
+  const end = window.width - insets.right - margin;
+  const bottom = window.height - insets.bottom;
+  const width = Math.min(320, end - start);
+  const wanted = y + 310 < bottom - 24 ? y + 20 : Math.max(64, y - 290);
+  const top = Math.max(insets.top + margin, Math.min(wanted, bottom - 350));
   return {
     width,
     top,
-    left: Math.max(margin, Math.min(x - width / 2, windowWidth - width - margin)),
-    maxHeight: Math.max(1, height - top - margin),
+    left: Math.max(start, Math.min(x - width / 2, end - width)),
+    maxHeight: Math.max(1, bottom - top - margin),
   };
 }
 

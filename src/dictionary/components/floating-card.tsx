@@ -1,5 +1,6 @@
 import { type ReactNode, useRef } from "react";
 import { ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
+import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { Backdrop, Overlay } from "@/ui/overlay";
 import { useThemeColors } from "@/ui/theme";
 import { darkColors } from "@/ui/theme-colors";
@@ -18,7 +19,7 @@ type FloatingCardProps = {
 /** A card beside the tapped word. Whatever the learner does to the text behind it closes it. */
 export function FloatingCard({ word, tap, header, children, onClose }: FloatingCardProps) {
   const { colors } = useThemeColors();
-  const place = placeLookupCard(useWindowDimensions(), tap);
+  const place = placeLookupCard(useWindowDimensions(), tap, useSafeAreaInsets());
   const card = useRef<View>(null);
   const closeRequest = useCloseRequest(onClose);
   return (
