@@ -29,29 +29,33 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
       <Text localize={false} accessibilityRole="header" numberOfLines={2} style={styles.word}>
         {word}
       </Text>
-      {canSave &&
-        statusButtons.map(({ status, Icon }) => (
-          <IconButton
-            key={status}
-            Icon={Icon}
-            label={learningStatusLabels[status]}
-            active={status === current}
-            disabled={saving}
-            onPress={() => saveAs(status)}
-          />
-        ))}
-      <IconButton
-        variant="plain"
-        Icon={X}
-        label={closeLabel}
-        color={colors.mutedForeground}
-        onPress={onClose}
-      />
+      <View style={styles.buttons}>
+        {canSave &&
+          statusButtons.map(({ status, Icon }) => (
+            <IconButton
+              key={status}
+              Icon={Icon}
+              label={learningStatusLabels[status]}
+              active={status === current}
+              disabled={saving}
+              onPress={() => saveAs(status)}
+            />
+          ))}
+        <IconButton
+          variant="plain"
+          Icon={X}
+          label={closeLabel}
+          color={colors.mutedForeground}
+          onPress={onClose}
+        />
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: "row", alignItems: "center", gap: 8 },
-  word: { flex: 1, fontSize: 20, lineHeight: 26, fontWeight: "700" },
+  // A word that is too long to stand beside the buttons stands above them: squeezed, it would break at any letter.
+  header: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 8 },
+  word: { flexGrow: 1, flexShrink: 1, fontSize: 20, lineHeight: 26, fontWeight: "700" },
+  buttons: { flexDirection: "row", alignItems: "center", gap: 8, marginLeft: "auto" },
 });

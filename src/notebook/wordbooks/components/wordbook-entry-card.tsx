@@ -47,8 +47,8 @@ export const WordbookEntryCard = memo(function WordbookEntryCard({
   const facts = [entry.partOfSpeech, visibleDictionaryCefrLevel(entry.cefrLevel, visibility)];
   return (
     <Surface>
-      <View style={styles.row}>
-        <View style={styles.text}>
+      <View style={styles.heading}>
+        <View style={styles.name}>
           <Text localize={false} accessibilityLanguage="en" style={styles.word}>
             {entry.word}
           </Text>
@@ -119,6 +119,9 @@ function EntryActions({
 }
 
 const styles = StyleSheet.create({
+  // Beside a long word there is no room: in a narrower column it would go on in the next line at any of its letters.
+  heading: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 12, rowGap: 2 },
+  name: { flexGrow: 1, flexShrink: 1 },
   row: { flexDirection: "row", alignItems: "center", gap: 12 },
   text: { flex: 1 },
   word: { fontSize: 20, lineHeight: 28, fontWeight: "700" },
