@@ -94,7 +94,8 @@ flow("words: a meaning is written to its end unless its card is closed", options
   await givenUp;
 });
 
-flow("words: an entry that the dictionary lacks is written", options, async ({ page, open, see }) => {
+flow("words: an entry that the dictionary lacks is written", options, async (tools) => {
+  const { page, open, see, press } = tools;
   await open("/words");
   await word(page, "tsunami").click();
   await see("AI 生成 · zav-standard");
@@ -103,6 +104,10 @@ flow("words: an entry that the dictionary lacks is written", options, async ({ p
   await word(page, "blorptastic").click();
   await see("未生成语境释义，请重试。");
   assert.equal(await word(page, "新加入").count(), 0);
+  await open("/words?order=context");
+  await word(page, "blorptastic").click();
+  await press("查看完整释义");
+  await see("暂无释义");
 });
 
 flow(

@@ -75,15 +75,19 @@ function Tags({ tags }: { tags: readonly string[] }) {
 }
 
 function Meanings({ lookup, contextFirst }: Omit<SectionProps, "word">) {
-  const { corpus, aiSenses, definition } = lookup;
+  const { corpus, aiSenses, definition, dictionary, signedIn } = lookup;
   if (contextFirst && corpus) return <CorpusMeanings corpus={corpus} showAllExamples />;
   if (aiSenses) return <AiDictionaryMeanings senses={aiSenses} />;
   const text = definition && joinDefinition(definition, contextFirst ? "\n" : "；");
-  return text ? (
-    <Text localize={false} style={styles.definition}>
-      {text}
-    </Text>
-  ) : null;
+  if (text)
+    return (
+      <Text localize={false} style={styles.definition}>
+        {text}
+      </Text>
+    );
+  // Names and made-up words have no entry. A card tells their meaning in context, the sheet would be empty.
+  const nothingToCome = !dictionary || (dictionary.data && signedIn);
+  return contextFirst && nothingToCome ? <Text tone="muted">暂无释义</Text> : null;
 }
 
 /** How far the entry is that the dictionary lacked. */
