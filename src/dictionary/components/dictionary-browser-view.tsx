@@ -4,6 +4,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
+import { useScrollToTop } from "@/ui/page";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
@@ -17,7 +18,12 @@ type BrowserProps = { browser: DictionaryBrowser; onLookUp: (word: string) => vo
 /** The words of the dictionary in alphabetical order, narrowed by beginning, type and dictionary. */
 export function DictionaryBrowserView({ browser, onLookUp }: BrowserProps) {
   const copy = useZavCopy();
+  const scrollToTop = useScrollToTop();
   const { choice, narrow, sources, index, page, back, forward } = browser;
+  const turn = (show: () => void) => () => {
+    show();
+    scrollToTop();
+  };
   return (
     <>
       <QueryField
@@ -45,13 +51,13 @@ export function DictionaryBrowserView({ browser, onLookUp }: BrowserProps) {
       />
       <Entries index={index} onLookUp={onLookUp} />
       <View style={styles.pager}>
-        {back && <Pill label="上一页" onPress={back} />}
+        {back && <Pill label="上一页" onPress={turn(back)} />}
         {index.data?.releaseId && (
           <Text size="sm" tone="muted">
             {fillCopy("第 {page} 页", { page })}
           </Text>
         )}
-        {forward && <Pill label="下一页" onPress={forward} />}
+        {forward && <Pill label="下一页" onPress={turn(forward)} />}
       </View>
     </>
   );
