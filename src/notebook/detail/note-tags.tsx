@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { mobileChinaDictionarySite } from "@/dictionary/dictionary-site";
 import { useMobileDictionaryTagVisibility } from "@/dictionary/use-dictionary-settings";
 import { parseDictionaryTags, visibleDictionaryCefrLevel } from "@/model/dictionary-tags";
+import { formatPhonetic } from "@/model/pronunciation";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import type { MobileNoteDetail } from "../note-records";
@@ -21,14 +22,13 @@ const noteExamTagLabels: Record<string, string> = {
 /** How a word sounds, what kind of word it is, and how hard. */
 export function NoteMetadata({ note }: { note: MobileNoteDetail }) {
   const level = visibleDictionaryCefrLevel(note.cefrLevel, useMobileDictionaryTagVisibility());
-  // Dictionaries write the slashes or leave them out.
-  const phonetic = note.phonetic?.trim().replace(/^\/|\/$/g, "");
+  const phonetic = formatPhonetic(note.phonetic);
   if (!phonetic && !note.partOfSpeech && !level) return null;
   return (
     <View style={styles.row}>
       {phonetic && (
         <Text localize={false} size="sm" tone="muted">
-          {`/${phonetic}/`}
+          {phonetic}
         </Text>
       )}
       {note.partOfSpeech && (
