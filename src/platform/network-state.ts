@@ -6,8 +6,15 @@ const isOnline = (state: Network.NetworkState) =>
 
 export const readOnline = async () => isOnline(await Network.getNetworkStateAsync());
 
-/** Calls back at every change that the system reports; returns the function that ends it. */
+/** Calls back at the first report, and whenever the network comes or goes; returns the function that ends it. */
 export function subscribeOnline(listener: (online: boolean) => void) {
-  const subscription = Network.addNetworkStateListener((state) => listener(isOnline(state)));
+  let known: boolean | undefined;
+  const subscription = Network.addNetworkStateListener((state) => {
+    // Android also reports each change of the signal's strength.
+    const online = isOnline(state);
+    if (online === known) return;
+    known = online;
+    listener(online);
+  });
   return () => subscription.remove();
 }

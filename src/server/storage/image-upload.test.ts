@@ -57,6 +57,16 @@ test("a refused transfer is an error", async () => {
   await expect(uploadMobileProfileAvatar(image)).rejects.toThrow("图片上传失败（HTTP 403）。");
 });
 
+test("a transfer that a dead network holds up is given up", async () => {
+  jest.useFakeTimers();
+  jest.mocked(putFile).mockReturnValue(new Promise(() => {}));
+  const end = expect(uploadMobileProfileAvatar(image)).rejects.toThrow("服务器没有及时回应。");
+  await jest.advanceTimersByTimeAsync(180_000);
+  await end;
+  expect(jest.mocked(putFile).mock.lastCall?.[3]?.signal?.aborted).toBe(true);
+  jest.useRealTimers();
+});
+
 test("the name gets an ending only where it has none of a picture", () => {
   expect(imageFileName({ name: "A.JPEG", mimeType: "image/png" })).toBe("A.JPEG");
   expect(imageFileName({ name: "v1.2", mimeType: "image/webp" })).toBe("v1.2.webp");

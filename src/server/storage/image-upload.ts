@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { getMobileImageValidationError, type MobileImageAsset } from "@/model/image-check";
+import { withinLimit } from "@/platform/signals";
 import { trpcClient } from "../transport/procedure-client";
 import { hashFile } from "./hash-file";
 import { immutablePublicCacheControl } from "./object-keys";
@@ -33,6 +34,9 @@ const slotSchema = z.object({
   publicUrl: z.string(),
 });
 
+/** Enough for the largest picture on a slow network. An iPhone that has lost its network would go on trying for days. */
+const transferLimitMs = 120_000;
+
 /** Uploads an avatar or a cover. Its own errors are copy that screens show. */
 export async function uploadMobileProfileAvatar(image: MobileImageAsset): Promise<UploadedImage> {
   const problem = getMobileImageValidationError(image);
@@ -46,7 +50,9 @@ export async function uploadMobileProfileAvatar(image: MobileImageAsset): Promis
     "cache-control": immutablePublicCacheControl,
     "x-amz-checksum-sha256": checksumSha256,
   };
-  const status = await uploadToStorage(image.uri, { uploadSignedUrl, headers });
+  const status = await withinLimit(transferLimitMs, (signal) =>
+    uploadToStorage(image.uri, { uploadSignedUrl, headers }, { signal }),
+  );
   if (status < 200 || status >= 300) throw new Error(`图片上传失败（HTTP ${status}）。`);
   return { objectKey: file.path, publicUrl };
 }
