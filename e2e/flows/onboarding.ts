@@ -114,6 +114,8 @@ flow(
     await answerInterests(other, "Exams and education", "Unfamiliar words");
     await other.getByRole("button", { name: "Continue" }).click();
     await other.getByText("Step 2 of 3").waitFor();
+    // Browsers let a page behind another one wait.
+    await other.close();
 
     await press("Continue");
     await see("Step 2 of 3");

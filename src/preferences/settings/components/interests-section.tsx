@@ -20,28 +20,28 @@ export function InterestsSection() {
       ) : isError ? (
         <DataState title="兴趣标签加载失败" detail="请检查网络后重试。" onRetry={() => void refetch()} />
       ) : (
-        // Another saved list, from another device perhaps, is a new start.
-        <InterestTagsEditor key={data.interestTags.join()} savedTags={data.interestTags} />
+        <InterestTagsEditor savedTags={data.interestTags} />
       )}
     </TitledSurface>
   );
 }
 
 function InterestTagsEditor({ savedTags }: { savedTags: ContentTag[] }) {
-  const [tags, setTags] = useState(savedTags);
+  /** Stands in for the saved list until that has been read again, or the save has failed. */
+  const [chosen, setChosen] = useState<ContentTag[]>();
   const update = useUpdateLearningPreferencesMutation();
   function change(next: ContentTag[]) {
-    setTags(next);
+    setChosen(next);
     update.mutate(
       ({ interestTags }) => ({
-        interestTags: normalizeContentInterestTags(changedChoice(tags, next, interestTags)),
+        interestTags: normalizeContentInterestTags(changedChoice(savedTags, next, interestTags)),
       }),
-      { onError: () => setTags(tags) },
+      { onSettled: () => setChosen(undefined) },
     );
   }
   return (
     <>
-      <ContentInterestTagSelector value={tags} disabled={update.isPending} onChange={change} />
+      <ContentInterestTagSelector value={chosen ?? savedTags} disabled={update.isPending} onChange={change} />
       {update.isError && (
         <Text role="alert" size="sm" tone="danger">
           兴趣标签保存失败，请重试。
