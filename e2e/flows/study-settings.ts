@@ -1,5 +1,6 @@
 // What a learner sets, and where it holds.
 import assert from "node:assert/strict";
+import type { Route } from "playwright-core";
 import { eventually, flow } from "../harness";
 
 const signedInAs = "learner@example.com";
@@ -35,6 +36,37 @@ flow(
     assert.equal(preferences()?.timeZoneTransition?.timeZone, "America/Los_Angeles");
     await see(/Time zone effective/);
     await picture("saved");
+  },
+);
+
+flow(
+  "study settings: a choice whose answer is lost is saved, and one that fails is taken back",
+  { signedInAs, language: "en-US", expectedErrors: [/Failed to load resource/] },
+  async ({ page, server, open, press, see }) => {
+    const lose = async (route: Route) => {
+      await route.fetch();
+      await route.abort();
+    };
+    await open("/preferences");
+    await page.route(/clientSettings\.patch/, lose, { times: 1 });
+    const german = page.getByRole("radio", { name: "Deutsch" });
+    await german.click();
+    await page.route(/updateLearningPreferences/, lose, { times: 1 });
+    const music = page.locator('[aria-selected="true"]', { hasText: "Music" });
+    await press("Music");
+    await eventually(
+      () => server.world.learningPreferences.usr_learner?.interestTags.includes("music"),
+      "The interest did not reach the server",
+    );
+    // It can be pressed again once the save has ended.
+    await music.click({ trial: true });
+    assert(await german.isChecked());
+    assert.equal(await page.getByRole("alert").count(), 0);
+
+    server.control.trouble({ at: "wordbooks.updateLearningPreferences", kind: "fail" });
+    await music.click();
+    await see("Could not save your topics. Try again.");
+    await music.waitFor();
   },
 );
 

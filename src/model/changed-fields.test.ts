@@ -1,4 +1,4 @@
-import { changedChoice, changedFields } from "./changed-fields";
+import { changedChoice, changedFields, holdsChange } from "./changed-fields";
 
 test("a form gives only the fields that differ from the record", () => {
   const record = { title: "Soup", level: "A2", tags: ["food"], cover: null as string | null };
@@ -8,6 +8,17 @@ test("a form gives only the fields that differ from the record", () => {
     tags: [],
     cover: "pot.jpg",
   });
+});
+
+test.each([
+  [{ level: "A2", tags: ["food"], cover: undefined }, true],
+  [{ format: { size: 18 } }, true],
+  [{ level: "A2", format: { size: 20 } }, false],
+  [{ tags: [] }, false],
+  [{ cover: null }, false],
+])("a record holds the change %j: %s", (change, held) => {
+  const record = { level: "A2", tags: ["food"], cover: "pot.jpg", format: { size: 18, font: "sans" } };
+  expect(holdsChange(record, change)).toBe(held);
 });
 
 test.each([

@@ -57,10 +57,10 @@ describe("a save", () => {
   });
   afterEach(() => cache.clear());
 
-  async function save(cached: object, answer: () => Promise<object>) {
+  async function save(cached: object, answer: () => Promise<object>, get = jest.fn()) {
     cache.setQueryData(key, cached);
     const patch = jest.fn(answer);
-    const options = createClientSettingsQueries(api(jest.fn(), patch)).clientSettingsSave(cache);
+    const options = createClientSettingsQueries(api(get, patch)).clientSettingsSave(cache);
     const change = { userId: "ann", patch: { nativeSubtitleLanguage: "ja" as const } };
     await cache
       .getMutationCache()
@@ -86,6 +86,19 @@ describe("a save", () => {
   test("that fails leaves the record and has it read again", async () => {
     const { kept } = await save(reply(7), () => Promise.reject(new Error("offline")));
     expect(kept).toMatchObject({ data: { revision: 7 }, isInvalidated: true });
+  });
+
+  test.each([
+    ["whose answer alone was lost is a save", "ja", "success"],
+    ["that never arrived has failed", "de", "error"],
+  ])("%s", async (_, nativeSubtitleLanguage, status) => {
+    const stored = reply(8, { ...defaultSyncedClientSettings, nativeSubtitleLanguage });
+    await save(
+      reply(7),
+      () => Promise.reject(new Error("offline")),
+      jest.fn(async () => stored),
+    );
+    expect(cache.getMutationCache().getAll()[0]?.state.status).toBe(status);
   });
 
   test("keeps what the server is known to support", async () => {

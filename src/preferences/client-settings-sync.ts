@@ -1,6 +1,8 @@
 import { mutationOptions, type QueryClient, queryOptions } from "@tanstack/react-query";
+import { holdsChange } from "@/model/changed-fields";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
+import { answeredOrDone } from "@/server/transport/outcomes";
 import type { ClientSettingsApi, MobileClientSettingsResponse } from "./client-settings-api";
 import type { SyncedClientSettingsPatch } from "./client-settings-record";
 
@@ -33,7 +35,11 @@ export function createClientSettingsQueries(api: ClientSettingsApi) {
       mutationFn({ userId, patch }: ClientSettingsChange) {
         const known = cache.getQueryData(clientSettingsQuery(userId).queryKey);
         const follows = patch.translationFollowsUi ?? known?.settings.translationFollowsUi;
-        return api.patch(patch, follows !== undefined, known?.supportsDictionaryTagVisibility);
+        return answeredOrDone(
+          api.patch(patch, follows !== undefined, known?.supportsDictionaryTagVisibility),
+          api.read,
+          ({ settings }) => holdsChange(settings, patch),
+        );
       },
       onSuccess(reply, { userId }) {
         // Without a record the account has signed out meanwhile, and nothing of it may stay.

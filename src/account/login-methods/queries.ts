@@ -3,6 +3,7 @@ import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { authClient } from "@/server/session/auth-client";
+import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { type LoginMethodKind, type LoginMethods, loginMethodsSchema } from "./login-methods";
 
@@ -25,16 +26,15 @@ const sentCodeSchema = z.object({ target: z.string(), retryAfter: z.number() });
 export const sendMobileBindingOtp = async (request: BindingRequest) =>
   sentCodeSchema.parse(await trpcClient.user.sendBindingOtp.mutate(request));
 
-export async function confirmMobileBinding(request: BindingRequest & { code: string }) {
-  try {
-    return loginMethodsSchema.parse(await trpcClient.user.confirmBinding.mutate(request));
-  } catch (error) {
-    // The answer may get lost after the method was linked, and the next try is refused for that reason.
-    const methods = await readLoginMethods().catch(() => undefined);
-    if (methods?.[request.kind] === request.target) return methods;
-    throw error;
-  }
-}
+const confirmBinding = async (request: BindingRequest & { code: string }) =>
+  loginMethodsSchema.parse(await trpcClient.user.confirmBinding.mutate(request));
+
+export const confirmMobileBinding = (request: BindingRequest & { code: string }) =>
+  answeredOrDone(
+    confirmBinding(request),
+    readLoginMethods,
+    (linked) => linked[request.kind] === request.target,
+  );
 
 /** Shows a method that was just linked everywhere; fails when the session could not be read again. */
 export function useRefreshLoginMethods(userId: string | undefined) {

@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { holdsChange } from "@/model/changed-fields";
 import {
   type LearningPreferencesSnapshot,
   type LearningPreferencesUpdate,
@@ -9,6 +10,7 @@ import { invalidateLearningSettings } from "../cache/invalidation";
 import { mobileLearningPreferencesKey } from "../cache/query-keys";
 import { readAnew } from "../cache/read-anew";
 import { useOnboardingSession } from "../session/use-onboarding-session";
+import { answeredOrDone } from "../transport/outcomes";
 import { trpcClient } from "../transport/procedure-client";
 
 const readPreferences = async () =>
@@ -54,7 +56,11 @@ export function useUpdateLearningPreferencesMutation() {
   return useMutation({
     mutationFn: async (change: PreferencesChange): Promise<unknown> => {
       const update = typeof change === "function" ? change(await readPreferences()) : change;
-      return trpcClient.wordbooks.updateLearningPreferences.mutate(update);
+      return answeredOrDone<unknown>(
+        trpcClient.wordbooks.updateLearningPreferences.mutate(update),
+        readPreferences,
+        (saved) => holdsChange(saved, update),
+      );
     },
     onSuccess: () =>
       Promise.all([

@@ -16,6 +16,24 @@ export const deletedOrGone = (deletion: Promise<unknown>) =>
   });
 
 /**
+ * For changes that say how something shall be. The answer may get lost after the change was made, and the next try is
+ * perhaps refused for that reason: so what counts is what the server has.
+ */
+export async function answeredOrDone<Saved>(
+  change: Promise<Saved>,
+  read: () => Promise<Saved>,
+  isDone: (saved: Saved) => boolean,
+): Promise<Saved> {
+  try {
+    return await change;
+  } catch (error) {
+    const saved = await read().catch(() => undefined);
+    if (saved !== undefined && isDone(saved)) return saved;
+    throw error;
+  }
+}
+
+/**
  * Creates a record once, also when the answer gets lost: it then looks for the record, at once and before the next try.
  * To be made once for each kind of record, so that it remembers an unanswered try when the form was closed in between.
  */
