@@ -73,5 +73,8 @@ test("a file that the server refuses stays chosen and says why", async () => {
   act(() => shown().toggle("7000005"));
   act(() => shown().start());
   await waitFor(() => expect(states()).toEqual(["imported", "selected", "unsupported"]));
-  expect(shown().failedFiles).toEqual([{ fsId: "7000005", message: expect.any(String) }]);
+  // Drawn after what was imported.
+  await waitFor(() =>
+    expect(shown().failedFiles).toEqual([{ fsId: "7000005", message: expect.any(String) }]),
+  );
 });
