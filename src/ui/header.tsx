@@ -55,7 +55,7 @@ export function SectionHeader({ title, subtitle, href, actionLabel = "更多" }:
   const { colors } = useThemeColors();
   return (
     <View style={styles.sectionHeader}>
-      <View style={styles.headerCopy}>
+      <View style={styles.sectionCopy}>
         <Text accessibilityRole="header" aria-level={2} style={styles.sectionTitle}>
           {title}
         </Text>

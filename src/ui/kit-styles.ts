@@ -28,17 +28,21 @@ function createKitStyles(colors: ThemePalette, accents: ThemeAccents) {
     title: { color: colors.foreground, fontSize: 22, fontWeight: "800", lineHeight: 28, letterSpacing: 0 },
     sectionHeader: {
       flexDirection: "row",
+      // Where large words leave no room for both, the way on takes the next line.
+      flexWrap: "wrap",
       alignItems: "center",
       justifyContent: "space-between",
-      gap: 12,
+      columnGap: 12,
       paddingTop: 4,
     },
+    sectionCopy: { flexGrow: 1, flexShrink: 1, gap: 4 },
     sectionTitle: { color: colors.foreground, fontSize: 17, fontWeight: "700" },
     sectionAction: {
       flexDirection: "row",
       alignItems: "center",
       gap: 2,
       minHeight: spacing.touch,
+      marginLeft: "auto",
       paddingLeft: 12,
     },
     sectionActionText: { color: colors.mutedForeground, fontSize: 12, fontWeight: "600" },
