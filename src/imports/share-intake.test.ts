@@ -38,12 +38,13 @@ function phone(items: Item[], copy?: string) {
 const text = (value: string): Item => ({ shareType: "text", value });
 const file = (value: string): Item => ({ shareType: "file", value, mimeType: "text/markdown" });
 
-test("the one link of a message is found, and two are refused", async () => {
+test("the one link of a message is found; two are refused, and one that leads nowhere by itself", async () => {
   const link = "https://youtu.be/dQw4w9WgXcQ";
   expect(await phone([text(`【Film】 ${link}。`)]).receive()).toEqual({ kind: "youtube", url: link });
   await expect(phone([text(`${link} ${link}`)]).receive()).rejects.toThrow(
     "只支持导入 YouTube 或哔哩哔哩链接。",
   );
+  await expect(phone([text("【Film】 https://b23.tv/a1B2c3D")]).receive()).rejects.toThrow("暂不支持短链接");
 });
 
 test("a file from another app is copied, whatever it is called, and the share is over", async () => {

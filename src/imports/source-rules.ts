@@ -19,6 +19,8 @@ const fromLink = (
 const isOneWord = (text: string) => !/\s/.test(text.trim());
 
 const bilibiliHosts = ["bilibili.com", "www.bilibili.com", "m.bilibili.com"];
+/** What the site's own app shares. Only the site could tell which video is meant. */
+const bilibiliShortHost = "b23.tv";
 const bilibiliVideo = /^\/video\/(BV[1-9A-HJ-NP-Za-km-z]{10})\/?$/;
 const bilibiliLinkMessage =
   "请使用 B 站 BV 完整视频链接（https://www.bilibili.com/video/BV…），暂不支持短链接和 av 链接";
@@ -129,6 +131,10 @@ export function isYoutubeImportUrl(text: string) {
   if (protocol !== "https:" && protocol !== "http:") return false;
   return hostname === youtubeShortHost || hostname === "youtube.com" || hostname.endsWith(".youtube.com");
 }
+
+/** Any link of the site, also one that cannot be imported. */
+export const isFromBilibili = (text: string) =>
+  URL.canParse(text) && [...bilibiliHosts, bilibiliShortHost].includes(new URL(text).hostname);
 
 export function isBilibiliImportUrl(text: string) {
   try {
