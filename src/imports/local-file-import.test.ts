@@ -98,7 +98,7 @@ test("a failure is shown and leaves no note behind; without a note nothing is up
   expect(unwritten.upload).not.toHaveBeenCalled();
 });
 
-test("a chosen file is imported from a copy that goes with it, and gives way to a later choice", async () => {
+test("a chosen file is imported once its copy is there, which goes with it, and gives way to a later choice", async () => {
   const removeStaging = jest.fn(async () => {});
   const { files, upload } = await started(null, { removeStaging });
   // Not every app tells the size.
@@ -108,9 +108,13 @@ test("a chosen file is imported from a copy that goes with it, and gives way to 
   expect(upload).toHaveBeenCalledWith(expect.objectContaining({ asset }));
   expect(removeStaging).toHaveBeenCalledWith("copy");
 
-  const choosing = files.choose({ uri: "content://drive/8", name: "other.mp3" });
   files.adopt(file);
+  const choosing = files.choose({ uri: "content://drive/8", name: "other.mp3" });
+  void files.submit();
+  files.adopt(file);
+  expect(files.current()).toMatchObject({ file, copying: false });
   await choosing;
+  expect(upload).toHaveBeenCalledTimes(1);
   expect(files.current()).toMatchObject({ file, copying: false });
   expect(removeStaging).toHaveBeenCalledTimes(2);
 });

@@ -128,7 +128,7 @@ export class LocalFileImport {
     } catch (error) {
       if (isCurrent()) throw error;
     } finally {
-      this.set({ copying: false });
+      if (isCurrent()) this.set({ copying: false });
     }
   }
 
@@ -143,7 +143,8 @@ export class LocalFileImport {
     this.choices++;
     this.dropStaging();
     this.staging = staging;
-    this.set({ ...nothingChosen, file, documentType: isMarkdownFile(file.name) ? "article" : "book" });
+    const documentType = isMarkdownFile(file.name) ? "article" : "book";
+    this.set({ ...nothingChosen, copying: false, file, documentType });
   }
 
   /** After a choice that failed the file chosen before is gone, too: nobody could tell which one is meant. */
@@ -163,8 +164,9 @@ export class LocalFileImport {
   }
 
   async submit() {
-    const { file, uncertain, receiptRead } = this.state;
-    if (!file || uncertain || !receiptRead) return;
+    const { file, copying, uncertain, receiptRead } = this.state;
+    // The file of before is not what the learner waits for.
+    if (!file || copying || uncertain || !receiptRead) return;
     await this.services.lock.run(async () => {
       this.set({ uploading: true, message: "", progress: undefined });
       try {

@@ -61,7 +61,7 @@ export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImp
           "After upload, other users cannot see your materials. Your materials will not appear in the public library or public search results.",
         )}
       </Text>
-      {file && <ChosenFile files={files} state={state} ready={enabled && free} />}
+      {file && <ChosenFile files={files} state={state} ready={enabled && free && !copying} />}
       <KnownImport
         kind={imported?.kind === "document" ? "document" : "episode"}
         answer={imported?.result}
