@@ -3,7 +3,7 @@ import type { FileStore } from "@/platform/file-store-contract";
 import { openLocalFile } from "@/platform/files";
 import { type IncomingShares, incomingShares } from "@/platform/incoming-shares";
 import { isForeignContent, isSharedCopy } from "./share-address";
-import { canonicalizeBilibiliSource, isFromBilibili, isYoutubeImportUrl } from "./source-rules";
+import { canonicalizeBilibiliSource, isFromBilibili, isYoutubeImportUrl, linkIn } from "./source-rules";
 import { stageFile } from "./staged-files";
 import { type LocalImportAsset, validateLocalImportFile } from "./upload-rules";
 
@@ -18,13 +18,10 @@ type Services = {
   open: typeof openLocalFile;
 };
 
-const links = /https?:\/\/[^\s<>"，。]+/gi;
-
 function readLink(text: string): SharedImport {
-  const found = text.match(links) ?? [];
-  const url = found.length === 1 && found[0] ? found[0] : text.trim();
-  if (found.length <= 1 && isYoutubeImportUrl(url)) return { kind: "youtube", url };
-  if (found.length <= 1 && isFromBilibili(url)) {
+  const url = linkIn(text);
+  if (isYoutubeImportUrl(url)) return { kind: "youtube", url };
+  if (isFromBilibili(url)) {
     // Throws what is wrong with the link.
     canonicalizeBilibiliSource(url);
     return { kind: "bilibili", url };

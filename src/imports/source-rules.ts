@@ -124,6 +124,14 @@ export function canonicalizeSource(source: ImportSource) {
   return rule(sourceUrl);
 }
 
+const links = /https?:\/\/[^\s<>"，。]+/gi;
+
+/** The link of a message, which other apps send and copy along with a title. Nothing when there are several. */
+export function linkIn(text: string) {
+  const [link = text.trim(), ...more] = text.match(links) ?? [];
+  return more.length > 0 ? "" : link;
+}
+
 /** Any page of the site: which video it shows is for the server to find out. */
 export function isYoutubeImportUrl(text: string) {
   if (!isOneWord(text) || !URL.canParse(text.trim())) return false;

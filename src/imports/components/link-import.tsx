@@ -6,7 +6,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
 import { importFailureText } from "../import-failure-text";
-import { isBilibiliImportUrl, isYoutubeImportUrl } from "../source-rules";
+import { isBilibiliImportUrl, isYoutubeImportUrl, linkIn } from "../source-rules";
 import type { SubmissionLock } from "../submission-lock";
 import type { ImportTask } from "../tasks/import-tasks";
 import { KnownImport } from "./known-import";
@@ -52,7 +52,7 @@ export function LinkImport({
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const { title, example, accepts, invalid } = linkSources[source];
-  const link = draft.trim();
+  const link = linkIn(draft);
   const valid = accepts(link);
 
   const submit = () =>
@@ -85,7 +85,7 @@ export function LinkImport({
           if (!creation.isIdle) creation.reset();
         }}
       />
-      {link !== "" && !valid && (
+      {draft.trim() !== "" && !valid && (
         <Text role="alert" size="sm" tone="danger">
           {invalid}
         </Text>
