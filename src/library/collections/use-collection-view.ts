@@ -34,13 +34,18 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
     void summary.refetch();
   }, routeId !== "");
 
+  const parts = [metadata, summary, shown];
   const first = (playlistId ? shown.data : summary.data)?.list[0]?.material;
   return {
     metadata,
     collection,
+    /** What could not be read, or not again: without a network that is all of it. */
+    error: parts.find(({ error }) => error)?.error,
+    retry: () => {
+      for (const part of parts) if (part.isError) void part.refetch();
+    },
     document,
     shown,
-    summary,
     first,
     itemCount: summary.data?.total ?? 0,
     playlists,

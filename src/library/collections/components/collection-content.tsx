@@ -20,7 +20,7 @@ type CollectionContentProps = { view: CollectionView; collection: CollectionSumm
 
 /** A collection that is there: what it is, what can be done with it, and its content. */
 export function CollectionContent({ view, collection }: CollectionContentProps) {
-  const { metadata, summary, document, itemCount, first } = view;
+  const { document, itemCount, first } = view;
   const router = useRouter();
   const [open, setOpen] = useState<"add" | "edit" | "delete">();
   const close = () => setOpen(undefined);
@@ -35,8 +35,6 @@ export function CollectionContent({ view, collection }: CollectionContentProps) 
   return (
     <>
       <CollectionSummaryCard collection={collection} itemCount={itemCount} />
-      <FailureLine error={metadata.error} onRetry={() => void metadata.refetch()} />
-      <FailureLine error={summary.error} onRetry={() => void summary.refetch()} />
       <PrimaryButton disabled={!first} onPress={() => first && openMaterial(first.id)}>
         {document ? "阅读第一篇" : "播放第一条"}
       </PrimaryButton>

@@ -91,7 +91,7 @@ export function CollectionItems({ view, collectionId, managing, action, onOpen }
           onPress={() => askToRemove({ ids: selected, batch: true })}
         />
       )}
-      <FailureLine error={shown.error} onRetry={() => void shown.refetch()} />
+      <FailureLine error={view.error} onRetry={view.retry} />
       {shown.isLoading && <LoadingSkeleton label="正在加载合集内容" layout="list" />}
       {data?.total === 0 && (
         <Text style={kit.subtitle}>{search ? "没有找到匹配的内容" : "合集还是空的"}</Text>
