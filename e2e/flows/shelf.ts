@@ -92,7 +92,7 @@ flow("shelf: a collection shows what the server made of it", withLosses, async (
   const order = () => server.world.collections.find(({ id }) => id === "col_own2")?.materialIds;
   await open("/collection-detail?id=col_own2");
   await press("管理内容");
-  const [first, second, third] = await titles(page);
+  const [first = "", second, third] = await titles(page);
   await page.route("**/*moveEpisodeMine*", loseAnswer, { times: 1 });
   await page.getByRole("button", { name: "下移" }).first().click();
   await see("操作失败，请重试。");
@@ -108,6 +108,12 @@ flow("shelf: a collection shows what the server made of it", withLosses, async (
   await page.getByRole("checkbox").nth(1).waitFor();
   await page.getByRole("checkbox", { name: third }).waitFor({ state: "detached" });
   assert.deepEqual(await titles(page), [second, first]);
+
+  const search = page.getByPlaceholder("搜索内容");
+  await search.fill(first);
+  await page.getByRole("checkbox", { name: second }).waitFor({ state: "detached" });
+  await press("完成");
+  assert.equal(await search.inputValue(), first);
 });
 
 flow("shelf: somebody far down a list sees that it failed", withLosses, async (tools) => {

@@ -1,6 +1,5 @@
 import { useState } from "react";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { useTypedText } from "@/ui/use-typed-text";
 import { holdsDocuments } from "./collection-records";
 import { type CollectionItemsRequest, useCollectionItems, useCollectionMetadata } from "./queries";
 import { useLastPage, useListPage } from "./use-last-page";
@@ -8,8 +7,7 @@ import { useLastPage, useListPage } from "./use-last-page";
 /** One collection, the page of its content that is shown, and what the learner asks that page for. */
 export function useCollectionView(routeId: string, userId: string | undefined) {
   const [chosenPlaylist, setChosenPlaylist] = useState<string>();
-  const [typed, setTyped] = useState("");
-  const search = useTypedText(typed.trim());
+  const [search, setSearch] = useState("");
   const [order, setOrder] = useState<CollectionItemsRequest["order"]>("manual");
 
   const metadata = useCollectionMetadata(routeId, userId);
@@ -53,9 +51,8 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
     setPage,
     playlistId,
     setPlaylistId: setChosenPlaylist,
-    typed,
-    setTyped,
     search,
+    setSearch,
     order,
     setOrder,
     /** Only then do neighbours on screen stand beside each other in the collection, too. */

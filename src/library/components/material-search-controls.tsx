@@ -14,14 +14,14 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { tagFilterLabel } from "./material-tag-filter";
 import { SearchField } from "./search-field";
+import { useSearchText } from "./search-input";
 
 type MaterialSearchControlsProps = {
   /** Whether the list around it is in view; a hidden one opens nothing. */
   active: boolean;
   /** Chinese copy that names the field. */
   label: string;
-  search: string;
-  onSearchChange: (search: string) => void;
+  onSearch: (words: string) => void;
   tags: readonly ContentTag[];
   onTagsChange: (tags: ContentTag[]) => void;
 };
@@ -30,13 +30,13 @@ type MaterialSearchControlsProps = {
 export function MaterialSearchControls({
   active,
   label,
-  search,
-  onSearchChange,
+  onSearch,
   tags,
   onTagsChange,
 }: MaterialSearchControlsProps) {
   const { colors, accents } = useThemeColors();
   const router = useRouter();
+  const [typed, setTyped] = useSearchText(onSearch);
   const [searchingAll, setSearchingAll] = useState(false);
   /** The tags in the open sheet. They count only once they are applied. */
   const [draft, setDraft] = useState<readonly ContentTag[] | null>(null);
@@ -49,7 +49,7 @@ export function MaterialSearchControls({
   const searchAll = () => {
     Keyboard.dismiss();
     setSearchingAll(false);
-    const params = { scope: "personal", q: search.trim(), tags: tags.join(",") };
+    const params = { scope: "personal", q: typed.trim(), tags: tags.join(",") };
     router.push({ pathname: "/material-search", params });
   };
 
@@ -58,8 +58,8 @@ export function MaterialSearchControls({
       <View style={styles.row}>
         <SearchField
           placeholder={label}
-          value={search}
-          onChangeText={onSearchChange}
+          value={typed}
+          onChangeText={setTyped}
           onFocus={() => setSearchingAll(true)}
           onSubmitEditing={() => setSearchingAll(false)}
         />

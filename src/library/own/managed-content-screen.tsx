@@ -6,7 +6,6 @@ import { useUserId } from "@/server/session/use-user-id";
 import { ChoicePills } from "@/ui/choice-pills";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
-import { Input } from "@/ui/input";
 import { adaptiveLayout } from "@/ui/layout";
 import { LoadMore } from "@/ui/load-more";
 import { Page } from "@/ui/page";
@@ -14,8 +13,8 @@ import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { useBack } from "@/ui/use-back";
 import { useStableFunctions } from "@/ui/use-stable-functions";
-import { useTypedText } from "@/ui/use-typed-text";
 import { useMobileCollectionsQuery } from "../collections/all-collections";
+import { SearchInput } from "../components/search-input";
 import { OwnContentList } from "./components/own-content-list";
 import { OwnDeletionDialog } from "./components/own-deletion-dialog";
 import { ownTypeOptions } from "./own-content";
@@ -32,8 +31,7 @@ export function ManagedContentScreen() {
 function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const router = useRouter();
   const goBack = useBack("/(tabs)/mine");
-  const [typed, setTyped] = useState("");
-  const search = useTypedText(typed.trim());
+  const [search, setSearch] = useState("");
   const [type, setType] = useState<string>("all");
   const content = useMobileManagedContentQuery(search, type, true, userId);
   const collections = useMobileCollectionsQuery("mine");
@@ -57,14 +55,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
     <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
       <Header title="我的内容" backLabel="返回上一页" onBack={goBack} />
       <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
-      <Input
-        placeholder="搜索我的内容"
-        maxLength={300}
-        autoCapitalize="none"
-        returnKeyType="search"
-        value={typed}
-        onChangeText={setTyped}
-      />
+      <SearchInput placeholder="搜索我的内容" onSearch={setSearch} />
       <ChoicePills options={ownTypeOptions} value={type} disabled={disabled} onChange={setType} />
       {content.isLoading && (
         <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />

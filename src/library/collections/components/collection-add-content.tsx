@@ -7,14 +7,13 @@ import { PrimaryButton } from "@/ui/button";
 import { ContentMetadata } from "@/ui/content-metadata";
 import { FailureLine } from "@/ui/failure-line";
 import { FullScreenForm } from "@/ui/full-screen-form";
-import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { useTypedText } from "@/ui/use-typed-text";
+import { SearchInput } from "../../components/search-input";
 import { useCollectionAction } from "../changes";
 import type { CollectionCandidate } from "../collection-records";
 import { useCollectionCandidates } from "../queries";
@@ -44,8 +43,7 @@ function CollectionAddContentForm({
   onClose,
 }: CollectionAddContentProps & { userId: string | undefined }) {
   const kit = useMobileStyles();
-  const [typed, setTyped] = useState("");
-  const search = useTypedText(typed.trim());
+  const [search, setSearch] = useState("");
   const [page, setPage] = useListPage(search);
   const [chosen, setChosen] = useState<readonly string[]>([]);
   const candidates = useCollectionCandidates({ id, page, search, document }, userId);
@@ -59,14 +57,7 @@ function CollectionAddContentForm({
 
   return (
     <FullScreenForm title="管理内容" locked={busy} onClose={onClose}>
-      <Input
-        placeholder="搜索内容"
-        maxLength={300}
-        autoCapitalize="none"
-        editable={!busy}
-        value={typed}
-        onChangeText={setTyped}
-      />
+      <SearchInput placeholder="搜索内容" editable={!busy} onSearch={setSearch} />
       <FailureLine error={candidates.error} onRetry={() => void candidates.refetch()} />
       <FailureLine error={change.error} />
       {candidates.isLoading && <LoadingSkeleton label="正在加载…" layout="list" />}

@@ -3,13 +3,12 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { PrimaryButton } from "@/ui/button";
 import { FailureLine } from "@/ui/failure-line";
 import { FullScreenForm } from "@/ui/full-screen-form";
-import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { useTypedText } from "@/ui/use-typed-text";
+import { SearchInput } from "../../components/search-input";
 import { useSaveMaterialMemberships } from "../changes";
 import {
   type MaterialMemberships,
@@ -63,10 +62,11 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
   // Later replies must not undo what the learner is choosing.
   const [initial] = useState(memberships.collectionIds);
   const [chosen, setChosen] = useState<readonly string[]>(initial);
-  const [typed, setTyped] = useState("");
-  const search = useTypedText(typed.trim());
+  const [search, setSearch] = useState("");
   const [page, setPage] = useListPage(search);
   const [creating, setCreating] = useState(false);
+  /** The search begins anew behind it, or it might not show. */
+  const [created, setCreated] = useState<string>();
   const { type } = memberships;
   const collections = useCollectionPage({ scope: "mine", type, search, page }, userId);
   const { data } = collections;
@@ -75,13 +75,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
 
   return (
     <>
-      <Input
-        placeholder="搜索合集名称"
-        maxLength={300}
-        autoCapitalize="none"
-        value={typed}
-        onChangeText={setTyped}
-      />
+      <SearchInput key={created} placeholder="搜索合集名称" onSearch={setSearch} />
       <FailureLine error={collections.error} onRetry={() => void collections.refetch()} />
       <FailureLine error={save.error} />
       {collections.isLoading && <LoadingSkeleton label="正在加载…" layout="list" />}
@@ -121,7 +115,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
           onClose={() => setCreating(false)}
           onSaved={(id) => {
             setCreating(false);
-            setTyped("");
+            setCreated(id);
             setPage(1);
             setChosen((before) => [...before, id]);
           }}

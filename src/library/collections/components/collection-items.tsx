@@ -2,13 +2,13 @@ import { useState } from "react";
 import { pageSize } from "@/server/data/list-requests";
 import { CardColumns } from "@/ui/card-columns";
 import { FailureLine } from "@/ui/failure-line";
-import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
+import { SearchInput } from "../../components/search-input";
 import type { useCollectionAction } from "../changes";
 import type { CollectionItem } from "../collection-records";
 import { choiceLimit, toggleChoice } from "../selection";
@@ -75,14 +75,7 @@ export function CollectionItems({ view, collectionId, managing, action, onOpen }
 
   return (
     <>
-      <Input
-        placeholder="搜索内容"
-        maxLength={300}
-        autoCapitalize="none"
-        returnKeyType="search"
-        value={view.typed}
-        onChangeText={view.setTyped}
-      />
+      <SearchInput placeholder="搜索内容" initial={search} onSearch={view.setSearch} />
       <SegmentedControl label="排序" options={orders} value={view.order} onChange={view.setOrder} />
       {managing && (
         <Pill

@@ -5,7 +5,6 @@ import { Keyboard, StyleSheet } from "react-native";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { FailureLine } from "@/ui/failure-line";
-import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
 import { SegmentedTabList } from "@/ui/segmented-control";
@@ -20,6 +19,7 @@ import { MaterialActions } from "../../components/material-actions";
 import { MaterialSearchControls } from "../../components/material-search-controls";
 import { MaterialTagFilter } from "../../components/material-tag-filter";
 import { MaterialTypeTabs } from "../../components/material-type-tabs";
+import { SearchInput } from "../../components/search-input";
 import { type FavoriteRecord, favoriteTypeOptions, isDocumentTab } from "../favorite-records";
 import { type Favorites, useFavorites } from "../use-favorites";
 import { FavoriteCard } from "./favorite-card";
@@ -112,15 +112,14 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
 type ControlsProps = { favorites: Favorites; active: boolean; compact: boolean };
 
 function Controls({ favorites, active, compact }: ControlsProps) {
-  const { type, typed, setTyped, tags, setTags } = favorites;
+  const { type, setSearch, tags, setTags } = favorites;
   if (compact)
     return (
       <>
         <MaterialSearchControls
           active={active}
           label="搜索收藏"
-          search={typed}
-          onSearchChange={setTyped}
+          onSearch={setSearch}
           tags={tags}
           onTagsChange={setTags}
         />
@@ -129,14 +128,7 @@ function Controls({ favorites, active, compact }: ControlsProps) {
     );
   return (
     <>
-      <Input
-        placeholder="搜索收藏"
-        maxLength={300}
-        autoCapitalize="none"
-        returnKeyType="search"
-        value={typed}
-        onChangeText={setTyped}
-      />
+      <SearchInput placeholder="搜索收藏" onSearch={setSearch} />
       <MaterialTagFilter tags={tags} onChange={setTags} />
       <SegmentedTabList label="材料类型" options={favoriteTypeOptions} value={type} />
     </>

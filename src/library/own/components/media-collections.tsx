@@ -2,17 +2,16 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { DataState } from "@/ui/data-state";
-import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { useTypedText } from "@/ui/use-typed-text";
 import type { CollectionSummary, CollectionType } from "../../collections/collection-records";
 import { useCollectionPage } from "../../collections/queries";
 import { pageCount, useListPage } from "../../collections/use-last-page";
+import { SearchInput } from "../../components/search-input";
 
 export type ChosenCollection = Pick<CollectionSummary, "id" | "title" | "untitled">;
 
@@ -27,8 +26,7 @@ type MediaCollectionsProps = {
 /** The collections that new media are to join. What was chosen stays in sight on every page. */
 export function MediaCollections({ userId, type, chosen, disabled, onChange }: MediaCollectionsProps) {
   const kit = useMobileStyles();
-  const [typed, setTyped] = useState("");
-  const search = useTypedText(typed.trim());
+  const [search, setSearch] = useState("");
   const [page, setPage] = useListPage(search);
   const collections = useCollectionPage({ scope: "mine", type, search, page }, userId);
   const { data } = collections;
@@ -38,14 +36,7 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
     <Surface>
       <Text style={kit.cardTitle}>所属合集</Text>
       <Text style={kit.meta}>{fillCopy("已选择 {count} 个合集", { count: chosen.length })}</Text>
-      <Input
-        placeholder="搜索合集名称"
-        maxLength={300}
-        autoCapitalize="none"
-        editable={!disabled}
-        value={typed}
-        onChangeText={setTyped}
-      />
+      <SearchInput placeholder="搜索合集名称" editable={!disabled} onSearch={setSearch} />
       {collections.isError && (
         <DataState
           title="合集加载失败"

@@ -16,7 +16,6 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
 import { Tabs } from "@/ui/tabs";
-import { useTypedText } from "@/ui/use-typed-text";
 import { MaterialActions } from "../../components/material-actions";
 import { MaterialSearchControls } from "../../components/material-search-controls";
 import { MaterialTypeTabs } from "../../components/material-type-tabs";
@@ -36,8 +35,7 @@ type UploadsListProps = {
 
 /** What the learner brought in, with the state that each item is in. */
 export function UploadsList({ active, userId }: UploadsListProps) {
-  const [typed, setTyped] = useState("");
-  const search = useTypedText(typed.trim());
+  const [search, setSearch] = useState("");
   const [tags, setTags] = useState<readonly ContentTag[]>([]);
   const [type, setType] = useState("all");
   const [more, setMore] = useState<ManagedContentItem>();
@@ -59,8 +57,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
       <MaterialSearchControls
         active={active}
         label="搜索我的内容"
-        search={typed}
-        onSearchChange={setTyped}
+        onSearch={setSearch}
         tags={tags}
         onTagsChange={setTags}
       />
