@@ -88,13 +88,24 @@ export function PlaybackNotices({ query, data, display }: PlaybackNoticesProps) 
         >
           {text}
         </Text>
-        {retry && <Pill label={retry.label} onPress={retry.run} />}
-        {other && <Pill label={other.label} onPress={other.run} />}
+        <View style={styles.choices}>
+          {retry && <Pill label={retry.label} onPress={retry.run} />}
+          {other && <Pill label={other.label} onPress={other.run} />}
+        </View>
       </View>
     ));
 }
 
 const styles = StyleSheet.create({
-  notice: { flexDirection: "row", alignItems: "center", gap: 10, paddingHorizontal: 22, paddingVertical: 4 },
-  text: { flex: 1 },
+  notice: {
+    flexDirection: "row",
+    // Large letters leave no room for text and buttons side by side.
+    flexWrap: "wrap",
+    alignItems: "center",
+    gap: 10,
+    paddingHorizontal: 22,
+    paddingVertical: 4,
+  },
+  text: { flex: 1, minWidth: 120 },
+  choices: { flexDirection: "row", gap: 10 },
 });
