@@ -9,15 +9,17 @@ const cue = (startMs: number | null, text: string) => ({
   text,
 });
 
-test("each line gets the translation that runs with it", () => {
-  const source = [cue(500, "a"), cue(2_500, "b"), cue(9_000, "c"), cue(null, "d")];
-  const translation = [cue(1_000, "A"), cue(2_000, "B"), cue(3_000, "C")];
-  expect(mergePlaybackCues(source, translation).map(({ translation }) => translation)).toEqual([
-    "A",
-    "B",
-    "C",
-    null,
-  ]);
+test.each([
+  ["in a track of its own", [1_000, 2_000, 3_000], [500, 2_500, 9_000, null], ["A", "B", "C", null]],
+  ["that begins moments later", [1_100, 2_100, 3_100], [1_000, 2_000, 3_000], ["A", "B", "C"]],
+  ["after lines that have none", [5_000, 7_000], [1_000, 3_000, 5_100, 6_900], ["A", "B", "A", "B"]],
+])("each line gets the translation that runs with it, %s", (_, translated, spoken, expected) => {
+  const translation = translated.map((startMs, index) => cue(startMs, "ABC".charAt(index)));
+  const merged = mergePlaybackCues(
+    spoken.map((startMs, index) => cue(startMs, `${index}`)),
+    translation,
+  );
+  expect(merged.map(({ translation }) => translation)).toEqual(expected);
 });
 
 test("saved words mark whole words only, saved sentences their text in any spacing", () => {

@@ -44,21 +44,42 @@ export const unmarkSentence = (notes: PlaybackNotes | undefined, id: string): Pl
     savedSentences: new Map([...notes.savedSentences].filter(([, sentenceId]) => sentenceId !== id)),
   };
 
+/**
+ * The translation that shows longest together with a line: tracks that were timed apart from each other differ by
+ * moments. Where none does, it is the last one before the line, or else that of the same place in the list.
+ */
+function findTranslation(translation: readonly SubtitleCue[]) {
+  const playingAt = indexSubtitleCues(translation);
+  return ({ startMs, endMs }: SubtitleCue, position: number) => {
+    if (startMs === null) return translation[position];
+    const playing = playingAt(startMs);
+    let found = translation[playing < 0 ? position : playing];
+    if (endMs === null) return found;
+    let longest = 0;
+    for (let index = Math.max(0, playing); index < translation.length; index++) {
+      const cue = translation[index] as SubtitleCue;
+      if (cue.startMs === null || cue.startMs >= endMs) break;
+      const together = Math.min(endMs, cue.endMs ?? endMs) - Math.max(startMs, cue.startMs);
+      if (together > longest) [found, longest] = [cue, together];
+    }
+    return found;
+  };
+}
+
 /** The lines of an episode with their translations and the learner's marks. */
 export function mergePlaybackCues(
   source: readonly SubtitleCue[],
   translation: readonly SubtitleCue[],
   notes?: PlaybackNotes,
 ): PlaybackCue[] {
-  const translationAt = indexSubtitleCues(translation);
+  const translationOf = findTranslation(translation);
   return source.map((cue, position) => {
-    const playing = cue.startMs === null ? -1 : translationAt(cue.startMs);
     const savedSentenceId = notes?.savedSentences.get(normalized(cue.text)) ?? null;
     // Fifty patterns for each line of a film would hold up a phone for a second.
     const lowerCase = cue.text.toLowerCase();
     return {
       ...cue,
-      translation: translation[playing < 0 ? position : playing]?.text ?? null,
+      translation: translationOf(cue, position)?.text ?? null,
       savedSentenceId,
       isSavedSentence: savedSentenceId !== null,
       savedWords: (notes?.savedWords ?? []).flatMap(({ word, pattern }) =>
