@@ -1,7 +1,7 @@
 import { copyText } from "@/platform/clipboard";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { MessageHandlers } from "./components/message-row-props";
-import { messageText } from "./message-text";
+import { messageText, withoutMarks } from "./message-text";
 import type { ConversationView } from "./use-conversation-view";
 
 /** What the messages of a conversation lead to. */
@@ -17,7 +17,7 @@ export function useMessageHandlers(view: ConversationView): MessageHandlers {
     },
     saveNote: (message) =>
       view.saveNote({
-        text: messageText(message),
+        text: withoutMarks(messageText(message)),
         source: sessionId ? { sessionId, messageId: message.id } : undefined,
       }),
     selectText: (message) => {
