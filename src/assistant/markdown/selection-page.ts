@@ -35,6 +35,8 @@ body {
   margin: 0; padding: 0 ${spacing.gutter}px; color: ${colors.foreground}; background: ${colors.background};
   font: 16px/1.55 system-ui, sans-serif; overflow-wrap: anywhere; -webkit-user-select: text; user-select: text;
 }
+blockquote { margin: 1em 0; padding-inline-start: 12px; border-inline-start: 3px solid ${colors.border} }
+ul, ol { padding-inline-start: 24px }
 pre { white-space: pre-wrap }
 table { width: 100%; border-collapse: collapse }
 th, td { border: 1px solid ${colors.border}; padding: 4px 8px }
