@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
-import { useEffect, useEffectEvent, useState, useSyncExternalStore } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { studyServer } from "./queries";
 import { type ReviewRoundInput, reviewCardKey } from "./review-queue";
@@ -44,7 +44,8 @@ export function useStudySession(session: StudySessionInput) {
   const now = useStudyNow(queue.data?.serverNow, queue.dataUpdatedAt);
   const view = roundView(state, queue.data, now);
 
-  useEffect(() => flow.keep(view));
+  // At once: a press before it would begin another round, which would then pass for the one that has ended.
+  useLayoutEffect(() => flow.keep(view));
   const { card } = view;
   const [newCardCount, setNewCardCount] = useState("10");
   useMissingPreviews(flow, state, card);
