@@ -56,7 +56,8 @@ export const fsrsStatisticsQuery = (userId: string | undefined, days: 7 | 30) =>
       fsrsStatisticsSchema.parse(await trpcClient.statistics.fsrs.query({ days }, { signal })),
   });
 
-const selectionSchema = z.looseObject({ wordbookKey: wordbookKeySchema.nullish() });
+/** A book that this app does not know yet counts as none: the learner can choose another. */
+const selectionSchema = z.looseObject({ wordbookKey: wordbookKeySchema.nullish().catch(null) });
 
 export const wordbookSelectionQuery = (userId: string | undefined) =>
   queryOptions({

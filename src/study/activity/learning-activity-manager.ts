@@ -180,7 +180,7 @@ export class LearningActivityManager {
   }
 }
 
-/** What one screen records into. It goes on in a new stored session when the UTC day changes. */
+/** What one screen records into. It goes on in a new stored session when another day begins. */
 export class LearningActivitySession {
   private sessionId: string;
   private flushTimer: ReturnType<typeof setInterval> | null;
