@@ -1,4 +1,5 @@
 import type { ContentCategory, MobileContentItem } from "@/model/content-item";
+import { flattenMobilePages } from "@/server/cache/paging";
 
 const routeFilters = [
   ...["all", "continue", "video", "audio", "book", "podcast", "music", "reading", "favorites"],
@@ -50,13 +51,6 @@ export type LibraryList = {
 export const libraryListKey = ({ source, filter, level, language, searchQuery, tags }: LibraryList) =>
   JSON.stringify({ source, filter, level, language, searchQuery, tags });
 
-/**
- * The loaded rows of one type, or of all. An item that moved to a later page while the learner scrolled comes twice
- * from the server; it keeps its first place.
- */
-export function libraryItems(pages: readonly { items: MobileContentItem[] }[] = [], category = "all") {
-  const items = new Map<string, MobileContentItem>();
-  for (const item of pages.flatMap((page) => page.items))
-    if (!items.has(item.id) && (category === "all" || item.category === category)) items.set(item.id, item);
-  return [...items.values()];
-}
+/** The loaded rows of one type, or of all. */
+export const libraryItems = (pages: readonly { items: MobileContentItem[] }[] = [], category = "all") =>
+  flattenMobilePages(pages).filter((item) => category === "all" || item.category === category);
