@@ -81,6 +81,11 @@ flow("imports: leaving stops the upload and gives its place back", options, asyn
   await picture("question");
   await press("Keep waiting");
   await see(/^Uploading/);
+  await press("YouTube");
+  await page.getByRole("textbox").fill("https://youtu.be/dQw4w9WgXcQ");
+  await see("Another import is still being submitted. Wait until it is done.");
+  assert(await page.getByRole("button", { name: "Start import" }).isDisabled());
+  await picture("waiting");
   await press("Back to Mine");
   await press("Leave");
   await page.waitForURL("**/mine");

@@ -1,6 +1,6 @@
 import { useLocalSearchParams, useRouter } from "expo-router";
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
-import { useEffect, useState } from "react";
+import { useEffect, useState, useSyncExternalStore } from "react";
 import { pickFile } from "@/platform/pick-file";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useMobileCreditRates } from "@/server/credits/queries";
@@ -60,6 +60,8 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const youtube = useCreateYoutubeImportMutation();
   const bilibili = useCreateBilibiliImportMutation();
   const { files, state } = useLocalFileImport(userId ?? "", lock, tasks.refetch);
+  const running = useSyncExternalStore(lock.subscribe, lock.current);
+  const waits = running !== undefined && running !== source;
   useLeaveGuard(state.uploading, runningUpload, () => files.abort());
 
   const listed = flattenMobilePages(tasks.data?.pages);
@@ -101,7 +103,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
       draft={links[kind]}
       onDraftChange={(draft) => setLinks((current) => ({ ...current, [kind]: draft }))}
       creation={kind === "youtube" ? youtube : bilibili}
-      enabled={enabled}
+      enabled={enabled && !waits}
       lock={lock}
       tasks={listed}
       refreshTasks={tasks.refetch}
@@ -122,6 +124,11 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
             {shareMessage}
           </Text>
         )}
+        {waits && (
+          <Text accessibilityLiveRegion="polite" size="sm" tone="muted">
+            另一项导入正在提交，请等它完成。
+          </Text>
+        )}
         <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
         {rates.isError && !rates.data && (
           <DataState
@@ -133,7 +140,12 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
         <TabsContent value="youtube">{linkImport("youtube")}</TabsContent>
         <TabsContent value="bilibili">{linkImport("bilibili")}</TabsContent>
         <TabsContent value="local">
-          <LocalImport {...{ files, state, enabled }} tasks={listed} onChoose={() => void chooseFile()} />
+          <LocalImport
+            {...{ files, state }}
+            enabled={enabled && !waits}
+            tasks={listed}
+            onChoose={() => void chooseFile()}
+          />
         </TabsContent>
         {/* Stays, because an import from the drive goes on while another tab shows. */}
         <TabsContent forceMount value="baidu" style={source !== "baidu" && { display: "none" }}>
@@ -141,7 +153,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
             <DriveSection
               userId={userId}
               shown={source === "baidu"}
-              enabled={enabled}
+              {...{ enabled, waits }}
               paused={rates.data?.mode === "paused"}
               lock={lock}
               refreshTasks={tasks.refetch}

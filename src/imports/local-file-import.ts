@@ -158,7 +158,7 @@ export class LocalFileImport {
   }
 
   remove() {
-    if (this.services.lock.taken) return;
+    if (this.services.lock.current()) return;
     this.dropStaging();
     this.set(nothingChosen);
   }
@@ -167,7 +167,7 @@ export class LocalFileImport {
     const { file, copying, uncertain, receiptRead } = this.state;
     // The file of before is not what the learner waits for.
     if (!file || copying || uncertain || !receiptRead) return;
-    await this.services.lock.run(async () => {
+    await this.services.lock.run("local", async () => {
       this.set({ uploading: true, message: "", progress: undefined });
       try {
         await this.upload(file);

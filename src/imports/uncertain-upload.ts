@@ -64,7 +64,7 @@ export class UncertainUpload {
   async check(resume: boolean) {
     const { receipt, services } = this;
     if (!receipt) return void services.refreshTasks();
-    await services.lock.run(async () => {
+    await services.lock.run("local", async () => {
       const operation = new AbortController();
       this.operation = operation;
       this.set({ checking: true });

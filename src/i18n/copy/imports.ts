@@ -113,6 +113,13 @@ export const importsCopy: CopyTable = {
     de: "Der Import konnte nicht gestartet werden. Versuche es später erneut.",
     hi: "इंपोर्ट भेजा नहीं जा सका। थोड़ी देर बाद फिर से कोशिश करें।",
   },
+  "另一项导入正在提交，请等它完成。": {
+    en: "Another import is still being submitted. Wait until it is done.",
+    ja: "ほかのインポートを送信中です。終わるまでお待ちください。",
+    ko: "다른 가져오기를 요청하는 중이에요. 끝날 때까지 기다려 주세요.",
+    de: "Ein anderer Import wird noch gesendet. Warte, bis er fertig ist.",
+    hi: "दूसरा इंपोर्ट अभी भेजा जा रहा है। उसके पूरा होने तक इंतज़ार करें।",
+  },
   "提交中...": {
     en: "Submitting…",
     ja: "送信中…",

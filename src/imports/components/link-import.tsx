@@ -56,7 +56,7 @@ export function LinkImport({
   const valid = accepts(link);
 
   const submit = () =>
-    lock.run(async () => {
+    lock.run(source, async () => {
       try {
         await creation.mutateAsync(link);
         onDraftChange("");

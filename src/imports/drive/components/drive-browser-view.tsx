@@ -27,6 +27,8 @@ export type DriveBrowserProps = {
   /** Whether imports can be paid for now. */
   enabled: boolean;
   paused: boolean;
+  /** Another source is submitting. */
+  waits: boolean;
   lock: SubmissionLock;
   browser: DriveBrowserModel;
   creation: ReturnType<typeof useCreateMobileBaiduImportsMutation>;
@@ -36,7 +38,7 @@ export type DriveBrowserProps = {
 
 /** Finds files in the drive and imports the chosen ones. */
 export function DriveBrowser(props: DriveBrowserProps) {
-  const { browser, creation, results, enabled, paused, lock } = props;
+  const { browser, creation, results, enabled, paused, waits, lock } = props;
   const kit = useMobileStyles();
   const { state, change, listing } = browser;
   const { view, dir, draft, search, selectedIds, scope, categoriesAvailable } = state;
@@ -46,7 +48,7 @@ export function DriveBrowser(props: DriveBrowserProps) {
   const inFolders = view === "folders";
 
   const submit = () =>
-    lock.run(async () => {
+    lock.run("baidu", async () => {
       const imported = await creation.mutateAsync(chosen);
       change((current) => keepRefused(current, scope, imported));
     });
@@ -135,7 +137,10 @@ export function DriveBrowser(props: DriveBrowserProps) {
         <Text size="sm">{fillCopy("已达到单次导入上限（{n} 项）。", { n: baiduSelectionLimit })}</Text>
       )}
       {selectedIds.length > 0 && (
-        <PrimaryButton disabled={!enabled || importing || chosen.length === 0} onPress={() => void submit()}>
+        <PrimaryButton
+          disabled={!enabled || waits || importing || chosen.length === 0}
+          onPress={() => void submit()}
+        >
           {importing ? "正在创建任务..." : fillCopy("导入已选 {count} 项", { count: selectedIds.length })}
         </PrimaryButton>
       )}

@@ -15,7 +15,7 @@ import { useDriveAuthorization } from "../use-drive-authorization";
 import { useDriveBrowser } from "../use-drive-browser";
 import { DriveBrowser, type DriveBrowserProps } from "./drive-browser-view";
 
-type DriveSectionProps = Pick<DriveBrowserProps, "enabled" | "paused" | "lock"> & {
+type DriveSectionProps = Pick<DriveBrowserProps, "enabled" | "paused" | "waits" | "lock"> & {
   userId: string;
   /** Whether its tab is the one that shows. */
   shown: boolean;
@@ -23,7 +23,7 @@ type DriveSectionProps = Pick<DriveBrowserProps, "enabled" | "paused" | "lock"> 
 };
 
 /** Imports files of a connected cloud drive. */
-export function DriveSection({ userId, shown, enabled, paused, lock, refreshTasks }: DriveSectionProps) {
+export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSectionProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const connection = useMobileBaiduConnectionQuery(userId);
@@ -97,9 +97,7 @@ export function DriveSection({ userId, shown, enabled, paused, lock, refreshTask
           无法打开网盘授权，请重试。
         </Text>
       )}
-      {connected && !connection.isError && (
-        <DriveBrowser {...{ browser, creation, results, enabled, paused, lock }} />
-      )}
+      {connected && !connection.isError && <DriveBrowser {...{ browser, creation, results }} {...rest} />}
       {authorization.asking && (
         <ConnectorConsentDialog
           provider="baidu_netdisk"
