@@ -278,6 +278,9 @@ const oddStyles = [
   "white-space: nowrap",
   "white-space: pre",
   "position: absolute; top: 0",
+  "writing-mode: vertical-rl",
+  "width: 100%; padding: 0 40px",
+  "margin: 0 12em",
 ];
 const longText = Array.from({ length: 250 }, (_, index) => `word${index}`).join(" ");
 const oddPage = (style: string, index: number) =>

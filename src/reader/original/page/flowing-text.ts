@@ -6,6 +6,7 @@
 export const flowingStyle = `
   body { inline-size: auto !important; }
   body:not(#none), body :not(#none, svg *) {
+    box-sizing: border-box !important;
     min-inline-size: 0 !important;
     max-inline-size: 100% !important;
     max-block-size: none !important;
@@ -18,9 +19,26 @@ export const flowingStyle = `
 /** So much text is no label or button, which may stay as it is. */
 const longText = 60;
 
+/** What a line keeps for its words, whatever a book puts at its sides. */
+const leastLine = "8em";
+const sides = ["margin-inline-start", "margin-inline-end", "padding-inline-start", "padding-inline-end"];
+
+/** The room beside a text, less where that would take the text's own, and never so that the text leaves the page. */
+function roomBeside(look: CSSStyleDeclaration) {
+  const wanted = sides.flatMap((side) => {
+    const size = look.getPropertyValue(side);
+    return Number.parseFloat(size) ? [{ side, size }] : [];
+  });
+  return wanted.map(({ side, size }) => {
+    const others = wanted.filter((other) => other.side !== side).map((other) => ` - ${other.size}`);
+    return { side, size: `max(0px, min(${size}, 100% - ${leastLine}${others.join("")}))` };
+  });
+}
+
 /** What no rule can say, since it depends on the text: what stands beside the lines, or in one, joins the others. */
 export function letTextFlow(document: Document) {
   const view = document.defaultView;
+  const direction = view?.getComputedStyle(document.body).writingMode;
   for (const element of document.querySelectorAll<HTMLElement>("body, body :not(svg, svg *)")) {
     const length = element.textContent?.trim().length ?? 0;
     const look = length > 0 && view?.getComputedStyle(element);
@@ -31,9 +49,16 @@ export function letTextFlow(document: Document) {
     if (isBeside && (look.clip !== "auto" || look.clipPath !== "none")) set("display", "none");
     else if (isBeside) set("position", "static");
     if (look.position === "relative") set("inset-inline", "auto");
-    if (length > longText && /^inline-|grid$|box$/.test(look.display)) set("display", "block");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
+    if (length <= longText) continue;
+    if (/^inline-|grid$|box$/.test(look.display)) set("display", "block");
+    // Lines that run across those of the page would be cut by its edge.
+    if (look.writingMode !== direction) set("writing-mode", "inherit");
+    const room = look.display.startsWith("table-") ? [] : roomBeside(look);
+    for (const { side, size } of room) set(side, size);
+    const margins = room.filter(({ side }) => side.startsWith("margin")).map(({ size }) => ` - ${size}`);
+    if (margins.length > 0) set("max-inline-size", `calc(100%${margins.join("")})`);
   }
 }
 
