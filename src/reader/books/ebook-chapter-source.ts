@@ -33,18 +33,19 @@ export type EbookChapterSource = {
   places: (EbookCuePlace | null)[];
 };
 
-const isSpace = (text: string, at: number) => /\s/.test(text.charAt(at));
+const isUncertain = (text: string, at: number) => /[\s\u00AD]/.test(text.charAt(at));
 
 /**
  * White space is not compared: where a line break separates two words, a sentence has a space or, in older books, none.
+ * Nor are soft hyphens, which a sentence is shown without.
  */
 function matchCharacters(document: string, start: number, end: number, text: string) {
   const characters: number[] = [];
   let at = start;
   for (let index = 0; index < text.length; index++) {
     characters[index] = at;
-    if (isSpace(text, index)) continue;
-    while (at < end && isSpace(document, at)) at++;
+    if (isUncertain(text, index)) continue;
+    while (at < end && isUncertain(document, at)) at++;
     if (at >= end || document.charCodeAt(at) !== text.charCodeAt(index)) return null;
     characters[index] = at++;
   }

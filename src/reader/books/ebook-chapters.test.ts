@@ -1,4 +1,8 @@
+import { mkdtempSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import path from "node:path";
 import { createTRPCClient, httpBatchLink } from "@trpc/client";
+import { strToU8, zipSync } from "fflate";
 import { sha256Hex } from "@/platform/digest";
 import { createFakeFileStore } from "@/platform/fake-file-store";
 import type { AppRouter } from "../../../local-server/router";
@@ -153,4 +157,35 @@ test("a search finds text over the whole book, tells how far it is, and stops wh
   expect(await search("  ", { limit: 0 })).toEqual([]);
   await expect(search("x".repeat(201))).rejects.toThrow("搜索文字不能超过 200 个字符。");
   await expect(search("x", { signal: AbortSignal.abort() })).rejects.toThrow("Request cancelled");
+});
+
+test("a word is whole to tap and to find, where a book marks how to cut it and has quotation marks of its own", async () => {
+  const file = path.join(mkdtempSync(path.join(tmpdir(), "brimvex-")), "book.epub");
+  const files = {
+    "META-INF/container.xml": `<container xmlns="urn:oasis:names:tc:opendocument:xmlns:container"><rootfiles><rootfile full-path="book.opf"/></rootfiles></container>`,
+    "book.opf": `<package xmlns="http://www.idpf.org/2007/opf"><metadata/><manifest><item id="a" href="a.xhtml" media-type="application/xhtml+xml"/></manifest><spine><itemref idref="a"/></spine></package>`,
+    "a.xhtml": `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>A</title></head><body><p>“Don’t,” he said. My um\u00ADbrel\u00ADla is dry.</p></body></html>`,
+  };
+  writeFileSync(
+    file,
+    zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))),
+  );
+  const document = server.world.catalogue.documents.find(({ id }) => id === documentId);
+  if (document) document.material = file;
+
+  const { load } = createReader();
+  const book = await load();
+  const cues = book.chapters[0]?.cues ?? [];
+  const words = cues.flatMap(({ text, links }) => links.map(({ start, end }) => text.slice(start, end)));
+  expect(words).toEqual(["Don’t", "he", "said", "My", "umbrella", "is", "dry"]);
+
+  const { signal } = new AbortController();
+  const search = { chapterCount: 1, contentChecksum: book.contentChecksum, loadChapter: book.loadSource };
+  for (const query of [`"don't,"`, "umbrella", "la is"]) {
+    const { value } = await searchMobileEbook({ ...search, query, signal }).next();
+    const [found] = value?.results ?? [];
+    const { initialCueKey, initialOffset } = await load({ sourceLocator: found?.locator });
+    const text = cues.find(({ key }) => key === initialCueKey)?.text.slice(initialOffset);
+    expect(text?.startsWith(found?.text ?? "nothing")).toBe(true);
+  }
 });

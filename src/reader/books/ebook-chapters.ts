@@ -1,4 +1,5 @@
 import type { EbookLocator } from "@/model/ebook-locator";
+import { withoutSoftHyphens } from "@/model/soft-hyphens";
 import { throwIfAborted } from "@/platform/signals";
 import { type EbookReaderManifest, ebookReaderManifestSchema } from "./ebook-artifacts";
 import { ebookChapterFiles } from "./ebook-chapter-files";
@@ -87,8 +88,10 @@ export async function loadMobileEbookChapters(
   }
 
   async function loadChapter(index: number): Promise<LoadedEbookChapter> {
-    const chapter = await files.readChapter(index, signal);
-    const translations = await files.readTranslations(index, chapter.cues, signal);
+    const record = await files.readChapter(index, signal);
+    const cues = record.cues.map((cue) => ({ ...cue, text: withoutSoftHyphens(cue.text) }));
+    const chapter = { ...record, cues };
+    const translations = await files.readTranslations(index, cues, signal);
     const source = await annotated(() => atPace(ebookChapterSource(chapter), signal), null);
     if (!source)
       return { chapter, source, translations, images: [], listings: [], links: noLinks, words: [] };

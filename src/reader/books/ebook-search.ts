@@ -1,5 +1,6 @@
 import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
+import { softHyphen, withoutSoftHyphens } from "@/model/soft-hyphens";
 import { throwIfAborted } from "@/platform/signals";
 import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
 import { ebookContextLength, longestEbookQuery, normalizeEbookText } from "@/reader/records/ebook-text";
@@ -54,13 +55,27 @@ export function searchRuns(body: EbookNode): EbookNode[][] {
   return runs.filter((run) => run.length > 0);
 }
 
+const seenText = (text: string) => normalizeEbookText(withoutSoftHyphens(text));
+
+/** Books have quotation marks and apostrophes that most keyboards lack. */
+const patternOf = (query: string) =>
+  new RegExp(
+    query
+      .replace(/[\\^$.*+?()[\]{}|/]/g, "\\$&")
+      .replace(/['‘’]/g, "['‘’]")
+      .replace(/["“”]/g, '["“”]'),
+    "giu",
+  );
+
 /** For each character of the normalized run the one of the document that it was made from. */
 function charactersOf(run: readonly EbookNode[], { text }: EbookSource) {
   const characters: number[] = [];
   let afterSpace = true;
   for (const { start, end } of run) {
     for (let at = start; at < end; at++) {
-      const isSpace = /\s/.test(text.charAt(at));
+      const character = text.charAt(at);
+      if (character === softHyphen) continue;
+      const isSpace = /\s/.test(character);
       if (!isSpace || !afterSpace) characters.push(at);
       afterSpace = isSpace;
     }
@@ -73,7 +88,7 @@ function* matchesIn(chapter: EbookCanonicalChapter, source: EbookSource, pattern
   const index = new EbookCfiIndex(source, cfiBase);
   const find = textFinder(source.textNodes);
   for (const run of searchRuns(source.body)) {
-    const text = normalizeEbookText(run.map(({ start, end }) => source.text.slice(start, end)).join(""));
+    const text = seenText(run.map(({ start, end }) => source.text.slice(start, end)).join(""));
     let characters: number[] | undefined;
     for (const { 0: found, index: start } of text.matchAll(pattern)) {
       characters ??= charactersOf(run, source);
@@ -97,13 +112,13 @@ function* matchesIn(chapter: EbookCanonicalChapter, source: EbookSource, pattern
 /** Looks for a text in all of a book and tells after each chapter what has been found so far. */
 export async function* searchMobileEbook(search: EbookSearch): AsyncGenerator<EbookSearchProgress> {
   const { chapterCount, contentChecksum, loadChapter, signal, limit = 200 } = search;
-  const query = normalizeEbookText(search.query);
+  const query = seenText(search.query);
   if (!query) return;
   if (query.length > longestEbookQuery) throw new Error("搜索文字不能超过 200 个字符。");
   if (!Number.isInteger(limit) || limit < 1 || limit > 1000) {
     throw new Error("Invalid EPUB search result limit");
   }
-  const pattern = new RegExp(query.replace(/[\\^$.*+?()[\]{}|/]/g, "\\$&"), "giu");
+  const pattern = patternOf(query);
   const results: EbookSearchResult[] = [];
   const pause = workPace();
   for (let spineIndex = 0; spineIndex < chapterCount; spineIndex++) {

@@ -12,6 +12,8 @@ type ContentsEntry = {
   depth?: number;
   /** A mere heading. */
   disabled?: boolean;
+  /** The chapter that it leads into, where a table of contents names other places than chapters. */
+  chapter?: number;
 };
 
 type ContentsSheetProps = {
@@ -61,7 +63,7 @@ export function ContentsSheet({ sections, current, share = "54%", onChoose, onCl
               >
                 {item.title}
               </Text>
-              <Text style={kit.meta}>{index + 1}</Text>
+              {!item.disabled && <Text style={kit.meta}>{(item.chapter ?? index) + 1}</Text>}
             </PressableView>
           )}
         />

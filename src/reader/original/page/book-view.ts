@@ -4,6 +4,7 @@ import type { BookTarget, EPUB } from "foliate-js/epub.js";
 import { SectionProgress } from "foliate-js/progress.js";
 import { cutText } from "@/model/cut-text";
 import type { EbookLocator } from "@/model/ebook-locator";
+import { withoutSoftHyphens } from "@/model/soft-hyphens";
 import { isInChapter } from "../../records/ebook-chapter-cfi";
 import type { OriginalEbookDescriptor } from "../../records/original-book";
 import type { OriginalReaderCommandPayload, OriginalReaderMessagePayload } from "../bridge";
@@ -193,7 +194,7 @@ export class BookView {
   }
 
   private select(selection: Selection, index: number) {
-    const text = cutText(selection.toString().trim(), longestSelection);
+    const text = cutText(withoutSoftHyphens(selection.toString()).trim(), longestSelection);
     const range = selection.getRangeAt(0);
     const locator = this.locatorAt(index, range);
     const sentence = selectedSentence(range, text);

@@ -1,7 +1,7 @@
 import { selectedSentence, shownText } from "./shown-text";
 
 const document = parseDocument(
-  `<html xmlns="http://www.w3.org/1999/xhtml"><head/><body><h1>One</h1><p>Two <em>three</em></p><p>don’t</p></body></html>`,
+  `<html xmlns="http://www.w3.org/1999/xhtml"><head/><body><h1>One</h1><p>Two <em>th&#173;ree</em></p><p>don’t</p></body></html>`,
 );
 const [heading, paragraph, last] = document.body.children;
 

@@ -1,4 +1,5 @@
 import { cutText } from "@/model/cut-text";
+import { softHyphen, withoutSoftHyphens } from "@/model/soft-hyphens";
 import { learningWord } from "@/study/activity/word-count";
 import { wordContext } from "../../pages/word-context";
 
@@ -35,13 +36,14 @@ export function shownText(range: Range, chapter: number) {
       const start = node === startContainer ? range.startOffset : 0;
       const end = node === range.endContainer ? range.endOffset : undefined;
       const shown = node.nodeValue?.slice(start, end) ?? "";
-      for (const { index } of shown.matchAll(learningWord)) wordKeys.push(`${chapter}:${offset + index}`);
+      for (const { index } of shown.matchAll(learningWord))
+        if (shown[index - 1] !== softHyphen) wordKeys.push(`${chapter}:${offset + index}`);
       offset += shown.length;
       text += shown;
     }
   }
   return {
-    excerpt: cutText(text.replace(/\s+/g, " ").trim(), longestExcerpt),
+    excerpt: cutText(withoutSoftHyphens(text).replace(/\s+/g, " ").trim(), longestExcerpt),
     wordKeys: wordKeys.slice(0, mostWordKeys),
   };
 }
@@ -51,7 +53,7 @@ function textBetween(document: Document, set: (range: Range) => void) {
   set(range);
   const copy = range.cloneContents();
   for (const lineBreak of copy.querySelectorAll("br")) lineBreak.replaceWith(" ");
-  return copy.textContent ?? "";
+  return withoutSoftHyphens(copy.textContent ?? "");
 }
 
 /** The sentence that a selection stands in; nothing for one that reaches beyond it. */
