@@ -164,7 +164,7 @@ test("a word is whole to tap and to find, where a book marks how to cut it and h
   const files = {
     "META-INF/container.xml": `<container xmlns="urn:oasis:names:tc:opendocument:xmlns:container"><rootfiles><rootfile full-path="book.opf"/></rootfiles></container>`,
     "book.opf": `<package xmlns="http://www.idpf.org/2007/opf"><metadata/><manifest><item id="a" href="a.xhtml" media-type="application/xhtml+xml"/></manifest><spine><itemref idref="a"/></spine></package>`,
-    "a.xhtml": `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>A</title></head><body><p>“Don’t,” he said. My um\u00ADbrel\u00ADla is dry.</p></body></html>`,
+    "a.xhtml": `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>A</title></head><body><p>“Don’t,” he said. My um\u00ADbrel\u00ADla is in the café.</p></body></html>`,
   };
   writeFileSync(
     file,
@@ -177,7 +177,7 @@ test("a word is whole to tap and to find, where a book marks how to cut it and h
   const book = await load();
   const cues = book.chapters[0]?.cues ?? [];
   const words = cues.flatMap(({ text, links }) => links.map(({ start, end }) => text.slice(start, end)));
-  expect(words).toEqual(["Don’t", "he", "said", "My", "umbrella", "is", "dry"]);
+  expect(words).toEqual(["Don’t", "he", "said", "My", "umbrella", "is", "in", "the", "café"]);
 
   const { signal } = new AbortController();
   const search = { chapterCount: 1, contentChecksum: book.contentChecksum, loadChapter: book.loadSource };

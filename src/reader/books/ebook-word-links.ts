@@ -3,7 +3,9 @@ import { type EbookChapterSource, requireCuePlaces } from "./ebook-chapter-sourc
 import type { EbookNode } from "./ebook-source";
 import { atOnce, type Steps } from "./work-pace";
 
-const word = /[A-Za-z]+(?:['’-][A-Za-z]+)*/g;
+// English has words such as "café" and "naïve". A plain range: asking for a script takes the phone several times as long.
+const letters = "[A-Za-zÀ-ÖØ-öø-ɏ\u0300-\u036F]+";
+const word = new RegExp(`${letters}(?:['’-]${letters})*`, "g");
 
 /** Finds the text that holds a character. Characters are asked for in order, so the search goes on where it was. */
 export function textFinder(textNodes: readonly EbookNode[]) {
@@ -17,7 +19,7 @@ export function textFinder(textNodes: readonly EbookNode[]) {
   };
 }
 
-/** For each sentence its English words, each with a link that holds its exact place in the book. */
+/** For each sentence its words in Latin letters, each with a link that holds its exact place in the book. */
 export function* ebookWordLinks(chapterSource: EbookChapterSource): Steps<EbookLinkRange[][]> {
   const places = requireCuePlaces(chapterSource, "EPUB word positions do not match canonical cues");
   const { chapter, source, index } = chapterSource;
