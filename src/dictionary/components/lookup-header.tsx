@@ -26,7 +26,13 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
   const { canSave, status: current, saving, saveAs } = lookup;
   return (
     <View style={styles.header}>
-      <Text localize={false} accessibilityRole="header" numberOfLines={2} style={styles.word}>
+      <Text
+        localize={false}
+        accessibilityLanguage="en"
+        accessibilityRole="header"
+        numberOfLines={2}
+        style={styles.word}
+      >
         {word}
       </Text>
       <View style={styles.buttons}>
