@@ -26,7 +26,7 @@ export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisShee
     <MaterialSheet title="完整释义" scrollable share="55%" onClose={onClose}>
       {() => (
         <BottomSheetScrollView contentContainerStyle={styles.content}>
-          <Text selectable localize={false} style={styles.sentence}>
+          <Text selectable localize={false} accessibilityLanguage="en" style={styles.sentence}>
             {chosen.text}
           </Text>
           <View style={styles.actions}>

@@ -48,7 +48,7 @@ export function EpisodeSummary({
     moments.some(({ translatedTitle, translatedDescription }) => translatedTitle ?? translatedDescription);
   return (
     <View style={styles.summary}>
-      <Text localize={false} selectable>
+      <Text localize={false} accessibilityLanguage="en" selectable>
         {summary}
       </Text>
       {showTranslation && translatedSummary && (
@@ -79,10 +79,10 @@ export function EpisodeSummary({
             {formatPlaybackTime(moment.time)}
           </Text>
           <View style={kit.rowCopy}>
-            <Text localize={false} style={kit.cardTitle}>
+            <Text localize={false} accessibilityLanguage="en" style={kit.cardTitle}>
               {moment.title}
             </Text>
-            <Text localize={false} style={kit.subtitle}>
+            <Text localize={false} accessibilityLanguage="en" style={kit.subtitle}>
               {moment.description}
             </Text>
             {showTranslation &&
