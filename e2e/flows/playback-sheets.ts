@@ -8,12 +8,21 @@ flow(
   "playback: translations, a font and a word of the summary are a few taps away",
   { signedInAs: "second@example.com", expectedErrors: [/Failed to load resource/] },
   async ({ page, server, open, press, see, picture }) => {
-    await open(`/playback?id=${video}`);
+    await open(`/playback?id=${video}&t=112`);
     await press("更多");
     await page.getByRole("switch", { name: "显示译文" }).click();
     const settings = () => server.world.clientSettings.usr_second?.settings;
     await eventually(() => settings()?.showTranslatedSubtitles === true, "Translations stay off");
     await picture("menu");
+    for (let size = 17; size <= 22; size++) {
+      await press("增大字幕字号");
+      await eventually(() => settings()?.transcriptFormat.fontSize === size, "The size is not saved");
+    }
+    const playing = page.getByText("1:49 – 1:53");
+    await eventually(async () => {
+      const { y = 0 } = (await playing.boundingBox()) ?? {};
+      return 200 < y && y < 700;
+    }, "The playing line is out of sight");
     await page.getByRole("radio", { name: "楷体" }).click();
     await page.waitForFunction(() => document.fonts.check('16px "SubtitleKai"', "字"));
     await press("字体许可");
