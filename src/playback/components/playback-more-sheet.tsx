@@ -55,7 +55,6 @@ export function PlaybackMoreSheet({
   const { t } = useTranslation();
   const { colors } = useThemeColors();
   const { episodeId: id, mediaKind: kind } = playback;
-  const icon = (Icon: LucideIcon) => <Icon size={20} color={colors.mutedForeground} aria-hidden />;
   return (
     <MaterialSheet title="更多" scrollable share="60%" onClose={onClose}>
       {(dismiss) => (
@@ -66,7 +65,7 @@ export function PlaybackMoreSheet({
                 <SettingsButton
                   plain
                   chevron
-                  icon={icon(Icon)}
+                  icon={<RowIcon Icon={Icon} />}
                   title={title}
                   onPress={() => dismiss(() => onOpen(key))}
                 />
@@ -78,17 +77,18 @@ export function PlaybackMoreSheet({
                 materialId={id}
                 type={kind}
                 renderTrigger={(open) => (
-                  <SettingsButton plain chevron icon={icon(FolderPlus)} title="加入合集" onPress={open} />
+                  <SettingsButton
+                    plain
+                    chevron
+                    icon={<RowIcon Icon={FolderPlus} />}
+                    title="加入合集"
+                    onPress={open}
+                  />
                 )}
               />
             )}
           </View>
-          <SubtitleSettings
-            display={display}
-            untranslated={untranslated}
-            languages={icon(Languages)}
-            focus={icon(Focus)}
-          />
+          <SubtitleSettings display={display} untranslated={untranslated} />
           <SubtitleHighlightControls learning={display.learning} />
           {download}
           <View style={styles.actions}>
@@ -119,10 +119,13 @@ export function PlaybackMoreSheet({
   );
 }
 
-type SubtitleSettingsProps = Record<"languages" | "focus", React.ReactNode> &
-  Pick<PlaybackMoreSheetProps, "display" | "untranslated">;
+const RowIcon = ({ Icon }: { Icon: LucideIcon }) => (
+  <Icon size={20} color={useThemeColors().colors.mutedForeground} aria-hidden />
+);
 
-function SubtitleSettings({ display, untranslated, languages, focus }: SubtitleSettingsProps) {
+type SubtitleSettingsProps = Pick<PlaybackMoreSheetProps, "display" | "untranslated">;
+
+function SubtitleSettings({ display, untranslated }: SubtitleSettingsProps) {
   const kit = useMobileStyles();
   const { look, disabled, save, saveFailed, fonts, setFocusMode } = display;
   return (
@@ -130,7 +133,7 @@ function SubtitleSettings({ display, untranslated, languages, focus }: SubtitleS
       <View>
         <SettingsSwitch
           plain
-          icon={languages}
+          icon={<RowIcon Icon={Languages} />}
           title="显示译文"
           detail={untranslated ? "暂无译文" : undefined}
           value={look.showTranslation}
@@ -140,7 +143,7 @@ function SubtitleSettings({ display, untranslated, languages, focus }: SubtitleS
         <Divider />
         <SettingsSwitch
           plain
-          icon={focus}
+          icon={<RowIcon Icon={Focus} />}
           title="专注模式"
           value={look.focusMode}
           onValueChange={setFocusMode}
