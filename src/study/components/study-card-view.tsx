@@ -169,11 +169,16 @@ function oneGrant() {
   };
 }
 
+/** A longer sentence would push its own answer off the screen. */
+const longSentence = 120;
+
+function promptStyle({ itemType, prompt }: ReviewQueueCard) {
+  if (itemType === "vocabulary") return styles.prompt;
+  return prompt.length > longSentence ? styles.longPrompt : styles.sentencePrompt;
+}
+
 function Prompt({ item, centered = false }: { item: ReviewQueueCard; centered?: boolean }) {
-  const style = useWordStyle(
-    item.prompt,
-    item.itemType === "sentence" ? styles.sentencePrompt : styles.prompt,
-  );
+  const style = useWordStyle(item.prompt, promptStyle(item));
   return (
     <Text
       localize={false}
@@ -200,6 +205,7 @@ const styles = StyleSheet.create({
   },
   prompt: { fontSize: 38, lineHeight: 48, fontWeight: "700" },
   sentencePrompt: { fontSize: 26, lineHeight: 36, fontWeight: "700" },
+  longPrompt: { fontSize: 20, lineHeight: 29, fontWeight: "700" },
   partOfSpeech: { fontSize: 15, lineHeight: 22 },
   footer: { borderTopWidth: StyleSheet.hairlineWidth, paddingTop: 12, paddingBottom: 12 },
   reveal: { minHeight: 52 },
