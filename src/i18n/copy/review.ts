@@ -426,6 +426,13 @@ export const reviewCopy: CopyTable = {
     de: "Speichern fehlgeschlagen. Versuche es erneut.",
     hi: "सहेजा नहीं जा सका। फिर से कोशिश करें।",
   },
+  "收藏{note}": {
+    en: "Save{note}",
+    ja: "保存{note}",
+    ko: "저장{note}",
+    de: "Speichern{note}",
+    hi: "सहेजें{note}",
+  },
   "收藏 {word}": {
     en: "Save {word}",
     ja: "{word} を保存",

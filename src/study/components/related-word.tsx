@@ -1,6 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { MobileDictionaryAudio } from "@/dictionary/dictionary-audio";
-import { fillCopy } from "@/i18n/fill-copy";
+import { fillCopy, inSense } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { learningStatusLabels } from "@/model/learning-status";
 import { sameWord } from "@/model/phrase-key";
@@ -72,6 +72,7 @@ export function RelatedWord({ form, showKinds = false, ...host }: RelatedWordPro
 const savedLabels: Record<string, string> = { ...learningStatusLabels, new: "已收藏" };
 
 function RelatedWordStatus({ form, word, isSaving, onSave }: RelatedWordHost & { form: RelatedWordForm }) {
+  const copy = useZavCopy();
   const { saved, entry } = form;
   if (saved) return <Pill label={savedLabels[saved.learningStatus] ?? "已收藏"} />;
   if (sameWord(form.word, word)) return <Pill label="当前单词" />;
@@ -83,7 +84,9 @@ function RelatedWordStatus({ form, word, isSaving, onSave }: RelatedWordHost & {
     );
   return (
     <Pill
-      label={fillCopy("收藏 {word}", { word: form.word })}
+      // The word stands beside it; long ones had no room for a second time.
+      label={inSense("收藏{note}")}
+      aria-label={copy(fillCopy("收藏 {word}", { word: form.word }))}
       disabled={isSaving(entry.id)}
       onPress={() => onSave(entry.id)}
     />
