@@ -234,5 +234,9 @@ flow(
     await press("Load more files");
     await see("Note 120.mp3");
     await picture("limit");
+    server.control.trouble({ at: "storageConnections.createMineBaiduImports", kind: "hold" });
+    await press("Import 50 selected items");
+    await press("Back to Mine");
+    await see("Import in progress");
   },
 );

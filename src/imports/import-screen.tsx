@@ -33,6 +33,11 @@ const runningUpload = {
   message: "离开会中断尚未完成的文件上传；已提交的任务继续在服务器处理。",
   stay: "继续等待",
 };
+const runningDriveImport = {
+  title: "导入尚未完成",
+  message: "离开后，还没有提交的文件不会导入；已提交的任务继续在服务器处理。",
+  stay: "继续等待",
+};
 
 const sources = [
   { value: "youtube", label: "YouTube" },
@@ -62,7 +67,12 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const { files, state } = useLocalFileImport(userId ?? "", lock, tasks.refetch);
   const running = useSyncExternalStore(lock.subscribe, lock.current);
   const waits = running !== undefined && running !== source;
-  useLeaveGuard(state.uploading, runningUpload, () => files.abort());
+  const importsFromDrive = running === "baidu";
+  useLeaveGuard(
+    state.uploading || importsFromDrive,
+    importsFromDrive ? runningDriveImport : runningUpload,
+    () => files.abort(),
+  );
 
   const listed = flattenMobilePages(tasks.data?.pages);
   const signedIn = userId !== undefined;

@@ -340,6 +340,20 @@ export const importsCopy: CopyTable = {
     de: "Wenn du gehst, bricht der Upload ab. Bereits gesendete Importe laufen auf dem Server weiter.",
     hi: "छोड़ने पर अधूरा अपलोड रुक जाएगा। भेजे जा चुके इंपोर्ट सर्वर पर चलते रहेंगे।",
   },
+  导入尚未完成: {
+    en: "Import in progress",
+    ja: "インポートがまだ終わっていません",
+    ko: "가져오기가 아직 끝나지 않았어요",
+    de: "Import noch nicht fertig",
+    hi: "इंपोर्ट अभी पूरा नहीं हुआ",
+  },
+  "离开后，还没有提交的文件不会导入；已提交的任务继续在服务器处理。": {
+    en: "If you leave, files that have not been submitted yet are not imported. Submitted imports continue on the server.",
+    ja: "このページを離れると、まだ送信していないファイルはインポートされません。送信済みのインポートはサーバーで続きます。",
+    ko: "나가면 아직 요청하지 않은 파일은 가져오지 않아요. 이미 요청한 가져오기는 서버에서 계속 처리돼요.",
+    de: "Wenn du gehst, werden Dateien, die noch nicht gesendet sind, nicht importiert. Bereits gesendete Importe laufen auf dem Server weiter.",
+    hi: "छोड़ने पर वे फ़ाइलें इंपोर्ट नहीं होंगी जो अभी भेजी नहीं गई हैं। भेजे जा चुके इंपोर्ट सर्वर पर चलते रहेंगे।",
+  },
   继续等待: { en: "Keep waiting", ja: "待つ", ko: "계속 기다리기", de: "Weiter warten", hi: "इंतज़ार करें" },
 
   // A submission whose outcome is not known
