@@ -25,9 +25,6 @@ export function useFavorites(userId: string | undefined, active: boolean) {
   useLastPage(list, page, setPage);
   const material = useToggleFavoriteMutation();
   const collection = useToggleCollectionFavoriteMutation();
-  // Taken out of objects that each letter typed replaces, or it would draw every row anew.
-  const { mutate: changeMaterial } = material;
-  const { reset: resetCollection } = collection;
 
   return {
     type,
@@ -49,11 +46,11 @@ export function useFavorites(userId: string | undefined, active: boolean) {
     unfavorite: (record: FavoriteRecord) => {
       const { id, tab } = record;
       if (tab === "collections") {
-        resetCollection();
+        collection.reset();
         setUnfavorited(record);
       } else {
         const kind = isDocumentTab(tab) ? "reading" : tab === "audio" ? "audio" : "video";
-        changeMaterial({ id, kind, favorited: false });
+        material.mutate({ id, kind, favorited: false });
       }
     },
     /** One change at a time. */
