@@ -63,12 +63,17 @@ test("after a lost reply nothing is uploaded until the server has told what beca
 });
 
 test("an upload that an earlier run left behind is submitted on request only", async () => {
-  const resume = jest.fn(async () => "submitted");
+  const refusal = Object.assign(new Error("Paused"), {
+    data: { code: "FORBIDDEN", appErrorCode: "CREDITS_PAUSED" },
+  });
+  const resume = jest.fn(async () => "submitted").mockRejectedValueOnce(refusal);
   const { files, items, upload } = await started(JSON.stringify(receipt), { resume });
   expect(files.current()).toMatchObject({ resumable: true, checkedKey: receipt.objectKey });
   expect(resume).not.toHaveBeenCalled();
   await files.check(true);
-  expect([resume.mock.calls.length, upload.mock.calls.length, items.size]).toEqual([1, 0, 0]);
+  expect(files.current()).toMatchObject({ resumable: true, message: "AI 生成暂时暂停" });
+  await files.check(true);
+  expect([resume.mock.calls.length, upload.mock.calls.length, items.size]).toEqual([2, 0, 0]);
 });
 
 test("a mere name blocks new uploads until the learner gives it up", async () => {

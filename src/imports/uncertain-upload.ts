@@ -1,3 +1,5 @@
+import { wasRefused } from "@/server/transport/outcomes";
+import { importFailureText } from "./import-failure-text";
 import type { LocalImportReceipt, PendingSubmission } from "./import-receipt";
 import type { LocalSubmissionStatus } from "./local-submission";
 import type { SubmissionLock } from "./submission-lock";
@@ -75,8 +77,9 @@ export class UncertainUpload {
         if (status === "submitted") return await this.onSubmitted();
         const message = status === "unavailable" ? "找不到上传记录，请重新选择文件。" : "";
         this.set({ resumable: status === "pending", message });
-      } catch {
-        if (!operation.signal.aborted) this.set({ message: unconfirmed });
+      } catch (error) {
+        const message = wasRefused(error) ? importFailureText(error, unconfirmed) : unconfirmed;
+        if (!operation.signal.aborted) this.set({ message });
       } finally {
         this.set({ checking: false });
       }
