@@ -113,6 +113,8 @@ flow(
       stopped = await listen(page, 2);
       await findNetwork(page);
     }
+    await press("保存句子");
+    await page.getByRole("button", { name: "已保存", exact: true }).first().waitFor();
     await picture("video");
     await press("返回");
 

@@ -28,6 +28,7 @@ export const favoriteToggleOptions = (queryClient: QueryClient) =>
         // Before what is made from it.
         "reader-document",
         ["reader", id],
+        "offline-downloads",
       ]),
   });
 

@@ -164,6 +164,7 @@ export class OfflineStore {
       const since = this.places.get(folder);
       saved[field] = (since !== before && since) || (record[field] ?? null);
       await this.writePlace(folder, saved[field]);
+      saved.isFavorited = record.isFavorited;
     } else {
       const kept = await this.readJson(`${folder}/place.json`);
       if (kept !== undefined) saved[field] = kept;

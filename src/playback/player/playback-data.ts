@@ -3,7 +3,7 @@ import { useMemo } from "react";
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { mapMobileEpisodeHighlights } from "../records/episode-highlights";
-import { mergePlaybackCues } from "../records/playback-cues";
+import { markCues, mergePlaybackCues } from "../records/playback-cues";
 import type { PlaybackCue, PlaybackData } from "../records/playback-record";
 import { subtitleSources } from "../records/subtitle-sources";
 import {
@@ -35,7 +35,11 @@ export function useMobilePlaybackQuery(
   const translation = useQuery(
     subtitleCuesQuery(ownerId, loadedId, files?.translation, files?.translationLanguage),
   );
-  const notes = useQuery({ ...playbackNotesQuery(episodeId, ownerId), enabled: base !== null });
+  const copy = offline ? (downloaded.data ?? undefined) : undefined;
+  const notes = useQuery({
+    ...playbackNotesQuery(episodeId, ownerId),
+    enabled: base !== null || copy !== undefined,
+  });
 
   const translationCues = (files?.translation && translation.data) || noCues;
   const translationFailed = Boolean(files?.translation) && translation.isError;
@@ -60,6 +64,12 @@ export function useMobilePlaybackQuery(
     };
   }, [base, cues, translationCues, translationFailed, translationLanguage]);
 
+  // What was saved since the download counts, too. Without a network the copy keeps the marks that it came with.
+  const markedCopy = useMemo(
+    () => copy && notes.data && { ...copy, subtitleCues: markCues(copy.subtitleCues, notes.data) },
+    [copy, notes.data],
+  );
+
   const query = offline ? downloaded : online;
   return {
     isPending: query.isPending,
@@ -67,7 +77,7 @@ export function useMobilePlaybackQuery(
     isFetching: query.isFetching,
     isRefetchError: query.isRefetchError,
     refetch: query.refetch,
-    data: offline ? (downloaded.data ?? undefined) : merged,
+    data: offline ? (markedCopy ?? copy) : merged,
     unavailable: offline
       ? downloaded.isFetched && !downloaded.data
       : online.data === null || isPlaybackUnavailable(online.error),

@@ -66,20 +66,14 @@ function findTranslation(translation: readonly SubtitleCue[]) {
   };
 }
 
-/** The lines of an episode with their translations and the learner's marks. */
-export function mergePlaybackCues(
-  source: readonly SubtitleCue[],
-  translation: readonly SubtitleCue[],
-  notes?: PlaybackNotes,
-): PlaybackCue[] {
-  const translationOf = findTranslation(translation);
-  return source.map((cue, position) => {
+/** The lines with what the learner has saved of them. */
+export const markCues = <Cue extends SubtitleCue>(cues: readonly Cue[], notes?: PlaybackNotes) =>
+  cues.map((cue) => {
     const savedSentenceId = notes?.savedSentences.get(normalized(cue.text)) ?? null;
     // Fifty patterns for each line of a film would hold up a phone for a second.
     const lowerCase = cue.text.toLowerCase();
     return {
       ...cue,
-      translation: translationOf(cue, position)?.text ?? null,
       savedSentenceId,
       isSavedSentence: savedSentenceId !== null,
       savedWords: (notes?.savedWords ?? []).flatMap(({ word, pattern }) =>
@@ -87,4 +81,17 @@ export function mergePlaybackCues(
       ),
     };
   });
+
+/** The lines of an episode with their translations and the learner's marks. */
+export function mergePlaybackCues(
+  source: readonly SubtitleCue[],
+  translation: readonly SubtitleCue[],
+  notes?: PlaybackNotes,
+): PlaybackCue[] {
+  const translationOf = findTranslation(translation);
+  const translated = source.map((cue, position) => ({
+    ...cue,
+    translation: translationOf(cue, position)?.text ?? null,
+  }));
+  return markCues(translated, notes);
 }
