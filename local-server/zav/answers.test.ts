@@ -95,6 +95,7 @@ test.each([
   ["我的学习统计", ["getLearningOverview", "getLearningProgress"], "分钟"],
   ["我们之前聊过 “lighthouse” 吗？", ["searchPastConversations"], "lighthouse"],
   ["联网查一下 harbour", ["searchWeb", "fetchWeb"], "https://example.com/"],
+  ["Explain “I could write emails.” in this context.", [], "> I could write emails."],
 ])("“%s” is answered with the learner's records", async (question, tools, expected) => {
   const reply = await ask(question);
   expect(reply.tools).toEqual(tools);

@@ -68,7 +68,7 @@ const rows: [RegExp, Answer][] = [
 ];
 
 async function textFor(inquiry: Inquiry, lastReply: StoredMessage | undefined): Promise<string> {
-  const { question, say } = inquiry;
+  const { question, subject = "", say } = inquiry;
   const call = followUp(inquiry);
   if (call) {
     await inquiry.tools.callService(...call);
@@ -77,8 +77,10 @@ async function textFor(inquiry: Inquiry, lastReply: StoredMessage | undefined): 
   const expected = lastReply?.metadata?.expects;
   const verdict = typeof expected === "string" ? judged(inquiry, expected) : undefined;
   if (verdict) return verdict;
+  // The text itself may speak of e-mails or of plans.
+  const wish = question.replace(subject, "");
   for (const [pattern, write] of rows) {
-    const text = pattern.test(question) && (await write(inquiry));
+    const text = pattern.test(wish) && (await write(inquiry));
     if (text) return text;
   }
   if (isSmallTalk(textOf(lastReply))) return smallTalk(inquiry, textOf(lastReply));
