@@ -70,3 +70,18 @@ flow(
     }, "the question stands at the top");
   },
 );
+
+flow(
+  "assistant history: a conversation about a sentence leads to another one, and back",
+  learner,
+  async ({ page, server, open, press, see }) => {
+    await open(`/zav?sentenceId=${server.world.notes.usr_learner?.sentences[0]?.id}`);
+    await see("请解析这句话。");
+    await page.getByLabel("Zav 问题").fill("我们之前聊过 “coffee” 吗？");
+    await press("发送");
+    await press("怎样点咖啡");
+    await see("Say “Could I have a coffee, please?”");
+    await press("返回");
+    await see(/^我们之前聊过/);
+  },
+);

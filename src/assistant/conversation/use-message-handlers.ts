@@ -1,3 +1,4 @@
+import { useRouter } from "expo-router";
 import { copyText } from "@/platform/clipboard";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { MessageHandlers } from "./components/message-row-props";
@@ -6,12 +7,17 @@ import type { ConversationView } from "./use-conversation-view";
 
 /** What the messages of a conversation lead to. */
 export function useMessageHandlers(view: ConversationView): MessageHandlers {
-  const { chat, speech, scroll } = view;
+  const { chat, speech, scroll, isHeld } = view;
   const { sessionId } = chat;
+  const router = useRouter();
   return useStableFunctions<MessageHandlers>({
     keepRow: scroll.keepRow,
     onRowLayout: scroll.onRowLayout,
-    openSession: view.chooseSession,
+    openSession: (id) => {
+      // Here only conversations about this sentence can go on.
+      if (view.context.type !== "sentence") view.chooseSession(id);
+      else if (!isHeld) router.push({ pathname: "/zav", params: { sessionId: id } });
+    },
     copy: (message) => {
       copyText(messageText(message)).catch(() => view.setError("复制失败，请重试。"));
     },
