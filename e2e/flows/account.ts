@@ -43,6 +43,26 @@ flow(
 );
 
 flow(
+  "account: behind another screen nobody asks for the balance",
+  { signedInAs: "learner@example.com", language: "en-US" },
+  async ({ page, open, see, press }) => {
+    let asked = 0;
+    page.on("request", (request) => {
+      if (request.url().includes("billing.wallet")) asked += 1;
+    });
+    await page.clock.install();
+    await open("/mine");
+    await see("2,074.344");
+    await press("Recommend");
+    await page.clock.fastForward(120_000);
+    const newest = page.waitForResponse(/billing\.wallet/);
+    await press("Mine");
+    await newest;
+    assert.equal(asked, 2);
+  },
+);
+
+flow(
   "account: the web help opens in the learner's language, and a plan can be asked for by mail",
   { signedInAs: "learner@example.com", language: "en-US", window: "wide", theme: "dark" },
   async ({ page, open, see, press, picture }) => {

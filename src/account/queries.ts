@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useBalanceRefresh } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { membershipSchema } from "./membership";
@@ -10,7 +11,7 @@ const membershipQuery = (userId: string | undefined) =>
     queryFn: async ({ signal }) =>
       membershipSchema.parse(await trpcClient.billing.membership.query(undefined, { signal })),
     enabled: userId !== undefined,
-    refetchInterval: 30_000,
   });
 
-export const useMembershipQuery = () => useQuery(membershipQuery(useUserId()));
+export const useMembershipQuery = () =>
+  useQuery({ ...membershipQuery(useUserId()), refetchInterval: useBalanceRefresh() });

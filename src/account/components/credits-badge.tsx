@@ -3,6 +3,7 @@ import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileCreditWallet } from "@/server/credits/queries";
 import { Badge } from "@/ui/badge";
 import { PressableLink } from "@/ui/pressable-link";
@@ -16,6 +17,7 @@ export function CreditsBadge() {
   const language = useInterfaceLanguage();
   const { colors, accents } = useThemeColors();
   const wallet = useMobileCreditWallet();
+  useStudyRefresh(wallet.refetch);
   const balance = wallet.isSuccess ? creditsText(wallet.data.available, language, 3) : undefined;
   const label = [copy("查看积分"), balance && copy(fillCopy("可用 {balance} 积分", { balance }))];
   return (

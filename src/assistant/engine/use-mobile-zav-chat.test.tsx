@@ -3,6 +3,8 @@ import { renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
 import type { ZavChatOptions } from "./chat";
 
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+
 let server: Awaited<ReturnType<typeof startServer>>;
 
 // The client takes its server's address when it is loaded.

@@ -7,6 +7,8 @@ import type { DriveResult } from "./use-card-import";
 
 addCopyTables(assistantCopyTables);
 
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+
 let server: Awaited<ReturnType<typeof startServer>>;
 
 // The client takes its server's address when it is loaded.

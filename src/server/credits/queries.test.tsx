@@ -3,6 +3,8 @@ import { act, render, renderHook, screen, waitFor } from "@testing-library/react
 import type { PropsWithChildren } from "react";
 import { AppState } from "react-native";
 
+jest.mock("expo-router", () => ({ ...jest.requireActual("expo-router"), useIsFocused: () => true }));
+
 let server: Awaited<ReturnType<typeof startServer>>;
 
 // The client reads its server's address when it is loaded, so it is loaded once the server stands.

@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useIsFocused } from "expo-router";
 import { useSyncExternalStore } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { mobileQueryKeys } from "../cache/query-keys";
@@ -21,14 +22,17 @@ const balanceRefreshMs = 30_000;
 const importRefreshMs = 5000;
 const operationRefreshMs = 1000;
 
+/** Work that is under way changes the figures at any time. Behind another screen nobody reads them. */
+export const useBalanceRefresh = () => useIsFocused() && balanceRefreshMs;
+
 const creditRatesQuery = queryOptions({
   queryKey: mobileQueryKeys.credits("rates"),
   queryFn: async () => mobileCreditRatesSchema.parse(await trpcClient.billing.rates.query()),
   ...readAnew,
-  refetchInterval: balanceRefreshMs,
 });
 
-export const useMobileCreditRates = () => useQuery(creditRatesQuery);
+export const useMobileCreditRates = () =>
+  useQuery({ ...creditRatesQuery, refetchInterval: useBalanceRefresh() });
 
 export const readCreditWallet = async () =>
   mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query());
@@ -36,20 +40,20 @@ export const readCreditWallet = async () =>
 const creditWalletQuery = queryOptions({
   queryKey: mobileQueryKeys.credits("wallet"),
   queryFn: readCreditWallet,
-  refetchInterval: balanceRefreshMs,
 });
 
-export const useMobileCreditWallet = (enabled = true) => useQuery({ ...creditWalletQuery, enabled });
+export const useMobileCreditWallet = (enabled = true) =>
+  useQuery({ ...creditWalletQuery, enabled, refetchInterval: useBalanceRefresh() });
 
 const creditHistoryQuery = (page: number) =>
   queryOptions({
     queryKey: mobileQueryKeys.credits("history", page),
     queryFn: async () =>
       mobileCreditHistorySchema.parse(await trpcClient.billing.transactions.query({ page, limit: pageSize })),
-    refetchInterval: balanceRefreshMs,
   });
 
-export const useMobileCreditHistory = (page: number) => useQuery(creditHistoryQuery(page));
+export const useMobileCreditHistory = (page: number) =>
+  useQuery({ ...creditHistoryQuery(page), refetchInterval: useBalanceRefresh() });
 
 const creditOperationQuery = (id: string | null) =>
   queryOptions({
@@ -59,11 +63,16 @@ const creditOperationQuery = (id: string | null) =>
       return mobileCreditOperationSchema.parse(await trpcClient.billing.operation.query({ id }));
     },
     enabled: id !== null,
-    refetchInterval: ({ state }) => state.data?.status === "running" && operationRefreshMs,
   });
 
 /** What one piece of paid work really cost; asked again until it is settled. */
-export const useMobileCreditOperation = (id: string | null) => useQuery(creditOperationQuery(id));
+export function useMobileCreditOperation(id: string | null) {
+  const focused = useIsFocused();
+  return useQuery({
+    ...creditOperationQuery(id),
+    refetchInterval: ({ state }) => focused && state.data?.status === "running" && operationRefreshMs,
+  });
+}
 
 const unfinished = ["measuring", "quoted", "running"];
 
