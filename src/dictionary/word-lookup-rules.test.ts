@@ -1,12 +1,6 @@
 import { parseMobileWordContext } from "@/server/data/word-context";
 import { dictionaryLookupResultSchema } from "./dictionary-entry";
-import {
-  combineAnswers,
-  hasActiveDictionary,
-  joinDefinition,
-  placeLookupCard,
-  savedStatus,
-} from "./word-lookup-rules";
+import { combineAnswers, hasActiveDictionary, placeLookupCard, savedStatus } from "./word-lookup-rules";
 
 test.each([
   ["below the tap", { width: 360, height: 800 }, { x: 180, y: 100 }, { left: 20, top: 120, width: 320 }],
@@ -73,10 +67,6 @@ test("what was stored goes before what was generated, and both before the dictio
     dictionaryEntryId: "active",
     definition: "a boat",
   });
-});
-
-test("a definition's lines are joined, however they are broken", () => {
-  expect(joinDefinition("n. boat\\n\r\nv. carry\n", "；")).toBe("n. boat；v. carry");
 });
 
 test("a saved word is known in any case and spacing", () => {

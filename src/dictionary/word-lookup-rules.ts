@@ -62,14 +62,6 @@ export function combineAnswers({ read, generated, entry }: Answers) {
   };
 }
 
-/** Dictionaries keep several meanings in one text, with line breaks that may be written out as "\n". */
-export const joinDefinition = (definition: string, separator: string) =>
-  definition
-    .split(/(?:[\r\n]|\\n)+/)
-    .map((line) => line.trim())
-    .filter(Boolean)
-    .join(separator);
-
 export const savedStatus = (word: string, saved: readonly VocabularyHighlight[] | undefined) => {
   const key = normalizePhraseKey(word);
   return saved?.find((row) => row.word === key)?.learningStatus;

@@ -11,3 +11,11 @@ export const stripLearningMarkup = (text: string) =>
 /** Some dictionary texts were stored with their line breaks written out as escape sequences. */
 export const normalizeStoredLineBreaks = (text: string) =>
   text.replace(/\\r\\n|\\n|\\r/g, "\n").replace(/\r\n?/g, "\n");
+
+/** Dictionaries keep several meanings in one text, each on a line of its own. */
+export const joinDefinition = (definition: string, separator: string) =>
+  normalizeStoredLineBreaks(definition)
+    .split("\n")
+    .map((line) => line.trim())
+    .filter(Boolean)
+    .join(separator);

@@ -22,14 +22,16 @@ test.each([
 });
 
 test("a notebook row falls back field by field, but never to another mastery", () => {
-  expect(mapNoteItem({ word: "pier", definition: "a landing place" }, "vocabulary")).toEqual({
-    id: "pier",
-    itemType: "vocabulary",
-    title: "pier",
-    detail: "a landing place",
-    detailMissing: false,
-    status: "新加入",
-  });
+  expect(mapNoteItem({ word: "pier", definition: "n. a landing place\\nn. a pillar" }, "vocabulary")).toEqual(
+    {
+      id: "pier",
+      itemType: "vocabulary",
+      title: "pier",
+      detail: "n. a landing place；n. a pillar",
+      detailMissing: false,
+      status: "新加入",
+    },
+  );
   expect(mapNoteItem({ sentenceId: "s1", learningStatus: "mastered" }, "sentence")).toEqual({
     id: "s1",
     itemType: "sentence",
@@ -52,6 +54,7 @@ test("a word's answer comes from the dictionary first, and nothing is said twice
     dictionaryDefinition: "a landing place",
     dictionaryDefinitionMissing: false,
   });
+  expect(word({ translation: "n. 码头\\nn. 桥墩" }, entry).contextMeaning).toBe("n. 码头\nn. 桥墩");
   expect(word({ translation: "防波堤", sourceSentence: "Two {{piers}}." })).toMatchObject({
     prompt: "Two piers.",
     answer: "防波堤",

@@ -3,7 +3,7 @@ import { type LearningStatus, learningStatusLabels, learningStatusSchema } from 
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { sameWord } from "@/model/phrase-key";
 import { asDate, asNumber, asRecord, asString, type LooseRecord } from "@/model/record-fields";
-import { stripLearningMarkup } from "@/model/stored-text";
+import { joinDefinition, normalizeStoredLineBreaks, stripLearningMarkup } from "@/model/stored-text";
 
 /** A strange status throws: shown as another one it would be saved as that. */
 const masteryLabel = (status: unknown) =>
@@ -32,7 +32,8 @@ export function mapNoteItem(value: unknown, itemType: NotebookItemType): MobileN
       id: asString(note.id) ?? word ?? "vocabulary",
       itemType,
       title: word ?? "Vocabulary",
-      detail: detail ?? "词汇笔记",
+      // In one line, of which a row shows the beginning.
+      detail: detail ? joinDefinition(detail, "；") : "词汇笔记",
       detailMissing: detail === undefined,
       status,
     };
@@ -86,7 +87,8 @@ export type MobileNoteDetail = {
   updatedAt?: Date | string;
 };
 
-const normalizedText = (value: unknown) => asString(stripLearningMarkup(asString(value) ?? ""));
+const storedText = (value: unknown) => asString(normalizeStoredLineBreaks(asString(value) ?? ""));
+const unmarkedText = (value: unknown) => asString(stripLearningMarkup(storedText(value) ?? ""));
 
 function noteSource(note: LooseRecord) {
   const { episodeName, documentSectionTitle, documentTitle, sourceTitle } = note;
@@ -121,16 +123,16 @@ export function mapVocabularyDetail(value: unknown, now = Date.now()): MobileNot
   const entry = asRecord(note.dictionaryEntry);
   const word = asString(note.word);
   const title = word ?? "Vocabulary";
-  const entryTranslation = normalizedText(entry.translation);
-  const entryDefinition = normalizedText(entry.definition);
-  const translation = normalizedText(note.translation);
-  const known = entryTranslation ?? entryDefinition ?? translation ?? normalizedText(note.definition);
+  const entryTranslation = unmarkedText(entry.translation);
+  const entryDefinition = unmarkedText(entry.definition);
+  const translation = unmarkedText(note.translation);
+  const known = entryTranslation ?? entryDefinition ?? translation ?? unmarkedText(note.definition);
   const answer = known ?? "暂无释义";
   const besideAnswer = (text: string | undefined) => (text && text !== answer ? text : null);
   return {
     ...sharedDetail(note, title, now),
     itemType: "vocabulary",
-    prompt: normalizedText(note.sourceSentence) ?? title,
+    prompt: unmarkedText(note.sourceSentence) ?? title,
     answer,
     answerMissing: known === undefined,
     contextMeaning: besideAnswer(translation),
@@ -163,7 +165,7 @@ const grammarRows = [
 export function mapSentenceDetail(value: unknown, now = Date.now()): MobileNoteDetail {
   const note = asRecord(value);
   const title = asString(note.text) ?? "Sentence";
-  const translation = asString(note.translation);
+  const translation = storedText(note.translation);
   return {
     ...sharedDetail(note, title, now),
     itemType: "sentence",

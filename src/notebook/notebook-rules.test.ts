@@ -1,5 +1,10 @@
 import { notebookFilters } from "@/model/notebook-filters";
-import { firstWordCandidate, normalizeStoredLineBreaks, stripLearningMarkup } from "@/model/stored-text";
+import {
+  firstWordCandidate,
+  joinDefinition,
+  normalizeStoredLineBreaks,
+  stripLearningMarkup,
+} from "@/model/stored-text";
 import { localizedWordbookCopy } from "@/model/wordbook-copy";
 import {
   normalizeNewWordBatchOptions,
@@ -37,6 +42,7 @@ test.each([
 
 test("stored texts lose their markup and get real line breaks", () => {
   expect(stripLearningMarkup("She {{ runs }} {{}} fast")).toBe("She runs {{}} fast");
+  expect(joinDefinition("n. boat\\n\r\nv. carry\n", "；")).toBe("n. boat；v. carry");
   expect(normalizeStoredLineBreaks("a\\r\\nb\\nc\\rd\r\ne\rf")).toBe("a\nb\nc\nd\ne\nf");
 });
 

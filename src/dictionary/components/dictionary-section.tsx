@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { parseDictionaryTags } from "@/model/dictionary-tags";
+import { joinDefinition } from "@/model/stored-text";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -10,7 +11,6 @@ import { MobileDictionaryPronunciation } from "../dictionary-pronunciation";
 import { mobileChinaDictionarySite } from "../dictionary-site";
 import { useMobileDictionaryTagVisibility } from "../use-dictionary-settings";
 import type { WordLookupState } from "../use-word-lookup";
-import { joinDefinition } from "../word-lookup-rules";
 import { CreditReason } from "./credit-reason";
 import { RetryLine } from "./retry-line";
 

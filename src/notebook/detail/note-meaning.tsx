@@ -2,7 +2,6 @@ import { StyleSheet, View } from "react-native";
 import { ZavMarkdown } from "@/assistant/markdown/zav-markdown";
 import { MobileDictionaryAudio } from "@/dictionary/dictionary-audio";
 import { isEnglish } from "@/model/is-english";
-import { normalizeStoredLineBreaks } from "@/model/stored-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
@@ -47,7 +46,7 @@ export function NoteMeaning({ note }: { note: MobileNoteDetail }) {
           tone={isSentence ? "muted" : undefined}
           style={!isSentence && styles.meaning}
         >
-          {normalizeStoredLineBreaks(answer)}
+          {answer}
         </Text>
       </View>
       {note.dictionaryDefinitionMissing && (
@@ -58,7 +57,7 @@ export function NoteMeaning({ note }: { note: MobileNoteDetail }) {
       {dictionaryDefinition && (
         <TitledSurface small title="英文释义">
           <Text localize={false} accessibilityLanguage="en">
-            {normalizeStoredLineBreaks(dictionaryDefinition)}
+            {dictionaryDefinition}
           </Text>
         </TitledSurface>
       )}
