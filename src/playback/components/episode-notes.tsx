@@ -7,6 +7,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { formatPlaybackTime } from "@/model/playback-time";
+import { normalizeStoredLineBreaks } from "@/model/stored-text";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
 import { StudySourceSentence } from "@/study/study-source-sentence";
@@ -151,7 +152,7 @@ function NoteCard({ note, onSeek, onOpen }: NoteCardProps) {
           />
         )}
       </View>
-      {translation && <Text localize={false}>{translation}</Text>}
+      {translation && <Text localize={false}>{normalizeStoredLineBreaks(translation)}</Text>}
       {sentence && (
         <View style={[styles.quote, { borderColor: accents.accentBorder }]}>
           <StudySourceSentence sentence={sentence} word={text} style={kit.subtitle} />
