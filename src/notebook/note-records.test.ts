@@ -22,16 +22,15 @@ test.each([
 });
 
 test("a notebook row falls back field by field, but never to another mastery", () => {
-  expect(mapNoteItem({ word: "pier", definition: "n. a landing place\\nn. a pillar" }, "vocabulary")).toEqual(
-    {
-      id: "pier",
-      itemType: "vocabulary",
-      title: "pier",
-      detail: "n. a landing place；n. a pillar",
-      detailMissing: false,
-      status: "新加入",
-    },
-  );
+  const definition = "n. a {{ landing }} place\\nn. a pillar";
+  expect(mapNoteItem({ word: "pier", definition }, "vocabulary")).toEqual({
+    id: "pier",
+    itemType: "vocabulary",
+    title: "pier",
+    detail: "n. a landing place；n. a pillar",
+    detailMissing: false,
+    status: "新加入",
+  });
   expect(mapNoteItem({ sentenceId: "s1", learningStatus: "mastered" }, "sentence")).toEqual({
     id: "s1",
     itemType: "sentence",

@@ -9,6 +9,9 @@ import { joinDefinition, normalizeStoredLineBreaks, stripLearningMarkup } from "
 const masteryLabel = (status: unknown) =>
   learningStatusLabels[learningStatusSchema.parse(asString(status) ?? "new")];
 
+const storedText = (value: unknown) => asString(normalizeStoredLineBreaks(asString(value) ?? ""));
+const unmarkedText = (value: unknown) => asString(stripLearningMarkup(storedText(value) ?? ""));
+
 /** One row of the notebook. */
 export type MobileNoteItem = {
   id: string;
@@ -23,11 +26,11 @@ export type MobileNoteItem = {
 export function mapNoteItem(value: unknown, itemType: NotebookItemType): MobileNoteItem {
   const note = asRecord(value);
   const status = masteryLabel(note.learningStatus);
-  const translation = asString(note.translation);
+  const translation = unmarkedText(note.translation);
   const sourceTitle = asString(note.sourceTitle);
   if (itemType === "vocabulary") {
     const word = asString(note.word);
-    const detail = translation ?? asString(note.definition) ?? sourceTitle;
+    const detail = translation ?? unmarkedText(note.definition) ?? sourceTitle;
     return {
       id: asString(note.id) ?? word ?? "vocabulary",
       itemType,
@@ -86,9 +89,6 @@ export type MobileNoteDetail = {
   pronunciation?: string | null;
   updatedAt?: Date | string;
 };
-
-const storedText = (value: unknown) => asString(normalizeStoredLineBreaks(asString(value) ?? ""));
-const unmarkedText = (value: unknown) => asString(stripLearningMarkup(storedText(value) ?? ""));
 
 function noteSource(note: LooseRecord) {
   const { episodeName, documentSectionTitle, documentTitle, sourceTitle } = note;
