@@ -45,6 +45,12 @@ type LookupView = {
 /** One word at a time is looked up here, and its two statuses are one wish. */
 const saving = "word";
 
+/**
+ * A query tells only of changes in what was read of it. The content of a sheet reads it when the sheet has risen, and
+ * would miss a failure that came before.
+ */
+const drawnLater = { notifyOnChangeProps: "all" } as const;
+
 /** Everything the layer knows about a word, and saving it. */
 export function useWordLookup(
   { occurrenceId, ...selection }: WordLookupSelection,
@@ -55,10 +61,11 @@ export function useWordLookup(
   const { isPending: sessionPending } = authClient.useSession();
 
   const saved = useQuery(savedWordsOptions());
-  const read = useQuery(readLookupOptions(input));
+  const read = useQuery({ ...readLookupOptions(input), ...drawnLater });
   const missing = read.data !== undefined && read.data.id === null;
   const generated = useQuery({
     ...generatedContextOptions(input),
+    ...drawnLater,
     enabled: missing && input.sentence.trim() !== "",
   });
 
@@ -68,7 +75,11 @@ export function useWordLookup(
     read.data !== undefined &&
     !sessionPending &&
     hasActiveDictionary(input.word, input.source, input.sourceLanguage);
-  const dictionary = useQuery({ ...activeDictionaryOptions(input, userId), enabled: asksDictionary });
+  const dictionary = useQuery({
+    ...activeDictionaryOptions(input, userId),
+    ...drawnLater,
+    enabled: asksDictionary,
+  });
   const found = asksDictionary ? dictionary.data : undefined;
 
   const answers = combineAnswers({

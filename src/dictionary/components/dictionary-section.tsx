@@ -37,7 +37,9 @@ export function DictionarySection({ word, lookup, contextFirst }: SectionProps) 
         <>
           <Tags tags={shown.tags} />
           <Meanings lookup={lookup} contextFirst={contextFirst} />
-          {(contextFirst || !dictionaryEntryId) && <DictionaryStatus lookup={lookup} />}
+          {(contextFirst || !dictionaryEntryId) && (
+            <DictionaryStatus lookup={lookup} contextFirst={contextFirst} />
+          )}
         </>
       ) : (
         <ReadLookupNotice read={read} label="正在加载词典释义…" />
@@ -91,14 +93,15 @@ function Meanings({ lookup, contextFirst }: Omit<SectionProps, "word">) {
 }
 
 /** How far the entry is that the dictionary lacked. */
-function DictionaryStatus({ lookup: { dictionary, generated, signedIn } }: Pick<SectionProps, "lookup">) {
+function DictionaryStatus({ lookup, contextFirst }: Omit<SectionProps, "word">) {
+  const { dictionary, generated, signedIn } = lookup;
   const copy = dictionaryGenerationCopy(useInterfaceLanguage());
   if (!dictionary) return null;
   if (dictionary.isError && !dictionary.isFetching)
     return (
       <>
-        {/* The meaning in context says it already when that was refused as well. */}
-        {!generated.isError && <CreditReason />}
+        {/* Below it the meaning in context says so already when that was refused as well. */}
+        {(contextFirst || !generated.isError) && <CreditReason />}
         <RetryLine localize={false} label={`${copy.failed} · ${copy.retry}`} onPress={dictionary.refetch} />
       </>
     );
