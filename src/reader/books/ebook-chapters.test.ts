@@ -159,30 +159,47 @@ test("a search finds text over the whole book, tells how far it is, and stops wh
   await expect(search("x", { signal: AbortSignal.abort() })).rejects.toThrow("Request cancelled");
 });
 
-test("a word is whole to tap and to find, where a book marks how to cut it and has quotation marks of its own", async () => {
-  const file = path.join(mkdtempSync(path.join(tmpdir(), "brimvex-")), "book.epub");
+/** Puts a book of these files in the place of the sample. The first is its table of contents. */
+function replaceBook(pages: Record<string, string>) {
+  const names = Object.keys(pages);
+  const item = (name: string, index: number) =>
+    `<item id="i${index}" href="${encodeURI(name)}" media-type="application/xhtml+xml"${index ? "" : ' properties="nav"'}/>`;
   const files = {
     "META-INF/container.xml": `<container xmlns="urn:oasis:names:tc:opendocument:xmlns:container"><rootfiles><rootfile full-path="book.opf"/></rootfiles></container>`,
-    "book.opf": `<package xmlns="http://www.idpf.org/2007/opf"><metadata/><manifest><item id="a" href="a.xhtml" media-type="application/xhtml+xml"/></manifest><spine><itemref idref="a"/></spine></package>`,
-    "a.xhtml": `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>A</title></head><body><p>“Don’t,” he said. My um\u00ADbrel\u00ADla is in the café.</p></body></html>`,
+    "book.opf": `<package xmlns="http://www.idpf.org/2007/opf"><metadata/><manifest>${names.map(item).join("")}</manifest><spine>${names.map((_, index) => (index ? `<itemref idref="i${index}"/>` : "")).join("")}</spine></package>`,
+    ...Object.fromEntries(
+      Object.entries(pages).map(([name, body]) => [
+        name,
+        `<html xmlns="http://www.w3.org/1999/xhtml" xmlns:epub="http://www.idpf.org/2007/ops"><head><title>A</title></head><body>${body}</body></html>`,
+      ]),
+    ),
   };
+  const file = path.join(mkdtempSync(path.join(tmpdir(), "brimvex-")), "book.epub");
   writeFileSync(
     file,
     zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))),
   );
   const document = server.world.catalogue.documents.find(({ id }) => id === documentId);
   if (document) document.material = file;
+}
 
+test("a book from anywhere: file names with spaces, marks where to cut a word, and quotation marks of its own", async () => {
+  replaceBook({
+    "nav.xhtml": `<nav epub:type="toc"><ol><li><a href="chapter%202.xhtml">The end</a></li></ol></nav>`,
+    "chapter 1.xhtml": "<p>“Don’t,” he said. My um\u00ADbrel\u00ADla is in the café.</p>",
+    "chapter 2.xhtml": "<p>End.</p>",
+  });
   const { load } = createReader();
-  const book = await load();
-  const cues = book.chapters[0]?.cues ?? [];
+  const { chapters, loadSource, contentChecksum } = await load();
+  expect(chapters[1]?.title).toBe("The end");
+  const cues = chapters[0]?.cues ?? [];
   const words = cues.flatMap(({ text, links }) => links.map(({ start, end }) => text.slice(start, end)));
   expect(words).toEqual(["Don’t", "he", "said", "My", "umbrella", "is", "in", "the", "café"]);
 
   const { signal } = new AbortController();
-  const search = { chapterCount: 1, contentChecksum: book.contentChecksum, loadChapter: book.loadSource };
+  const search = { chapterCount: 1, contentChecksum, loadChapter: loadSource, signal };
   for (const query of [`"don't,"`, "umbrella", "la is"]) {
-    const { value } = await searchMobileEbook({ ...search, query, signal }).next();
+    const { value } = await searchMobileEbook({ ...search, query }).next();
     const [found] = value?.results ?? [];
     const { initialCueKey, initialOffset } = await load({ sourceLocator: found?.locator });
     const text = cues.find(({ key }) => key === initialCueKey)?.text.slice(initialOffset);

@@ -1,6 +1,7 @@
 import type { EbookLocator } from "@/model/ebook-locator";
 import { withoutSoftHyphens } from "@/model/soft-hyphens";
 import { throwIfAborted } from "@/platform/signals";
+import { chapterFinder } from "@/reader/records/ebook-toc";
 import { type EbookReaderManifest, ebookReaderManifestSchema } from "./ebook-artifacts";
 import { ebookChapterFiles } from "./ebook-chapter-files";
 import { type EbookChapterSource, ebookChapterSource } from "./ebook-chapter-source";
@@ -28,12 +29,13 @@ export type MobileEbookLoadOptions = {
 
 type Services = { pictures: EbookPictures; digest: (bytes: Uint8Array) => Promise<string> };
 
-/** By the file of each chapter. Of several entries that lead there, the first names it. */
-function titlesOf({ toc }: EbookReaderManifest) {
-  const titles = new Map<string, string>();
+/** By chapter. Of several entries that lead into one, the first names it. */
+function titlesOf({ toc, chapters }: EbookReaderManifest) {
+  const chapterOf = chapterFinder(chapters);
+  const titles = new Map<number | undefined, string>();
   for (const { href, label } of toc?.entries ?? []) {
-    const path = href?.split("#", 1)[0];
-    if (path && !titles.has(path)) titles.set(path, label);
+    const chapter = chapterOf(href);
+    if (!titles.has(chapter)) titles.set(chapter, label);
   }
   return titles;
 }
@@ -134,7 +136,7 @@ export async function loadMobileEbookChapters(
 
   return {
     chapters: manifest.chapters.map((chapter, index): MobileEbookChapter => {
-      const title = titles.get(chapter.spineHref) ?? "";
+      const title = titles.get(index) ?? "";
       if (index === spineIndex) return { ...shown, title: shown.title || title };
       const nothing = { cues: [], images: [], listings: [] };
       return { id: `epub:${index}`, title, cfiBase: chapter.cfiBase, ...nothing };

@@ -3,7 +3,7 @@ import { type EbookChapterSource, requireCuePlaces } from "./ebook-chapter-sourc
 import type { EbookNode } from "./ebook-source";
 import { atOnce, type Steps } from "./work-pace";
 
-// English has words such as "café" and "naïve". A plain range: asking for a script takes the phone several times as long.
+// English has words such as "café" and "naïve". A plain range: asking for a script takes several times as long.
 const letters = "[A-Za-zÀ-ÖØ-öø-ɏ\u0300-\u036F]+";
 const word = new RegExp(`${letters}(?:['’-]${letters})*`, "g");
 

@@ -1,3 +1,4 @@
+import { chapterFinder } from "../records/ebook-toc";
 import type { OriginalEbookManifest } from "../records/original-book";
 
 /** The book's table of contents; one that has none lists its chapters. */
@@ -10,13 +11,12 @@ export function contentsOf(
     : chapters.map(({ spineIndex, spineHref }) => ({
         label: nameChapter(spineIndex + 1),
         depth: 0,
-        // A chapter is named by its file, an entry leads there by an address.
         href: encodeURI(spineHref),
       }));
-  const indexes = new Map(chapters.map(({ spineIndex, spineHref }) => [spineHref, spineIndex]));
+  const chapterOf = chapterFinder(chapters);
   return entries.map(({ label, depth, href }, index) => ({
     ...{ id: String(index), title: label, depth, href, disabled: href === null },
-    chapter: href === null ? undefined : indexes.get(decodeURIComponent(href.split("#", 1)[0] ?? "")),
+    chapter: chapterOf(href),
   }));
 }
 

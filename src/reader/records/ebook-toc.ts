@@ -43,3 +43,12 @@ export const ebookTocSchema = z
   });
 
 export type EbookToc = z.infer<typeof ebookTocSchema>;
+
+/** Finds the chapter that an entry leads into. A chapter is named by its file, an entry by an address, perhaps with escapes. */
+export function chapterFinder(chapters: readonly { spineHref: string }[]) {
+  const indexes = new Map(chapters.map(({ spineHref }, index) => [spineHref, index]));
+  return (href: string | null) => {
+    const path = href?.split("#", 1)[0] ?? "";
+    return indexes.get(path) ?? indexes.get(decodeURIComponent(path));
+  };
+}
