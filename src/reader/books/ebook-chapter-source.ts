@@ -18,10 +18,13 @@ export class EbookCuePlace {
     return this.characters ? (this.characters[index] as number) : this.start + index;
   }
 
-  /** For white space that the sentence leaves out, the character before it. */
+  /** For white space that the sentence leaves out, the character before it, if there is one. */
   inSentence(character: number) {
     if (!this.characters) return character - this.start;
-    return this.characters.findLastIndex((at) => at <= character);
+    return Math.max(
+      0,
+      this.characters.findLastIndex((at) => at <= character),
+    );
   }
 }
 

@@ -183,11 +183,11 @@ function replaceBook(pages: Record<string, string>) {
   if (document) document.material = file;
 }
 
-test("a book from anywhere: file names with spaces, marks where to cut a word, and quotation marks of its own", async () => {
+test("a book from anywhere: its file names, numbered contents, marks where to cut a word, and quotation marks", async () => {
   replaceBook({
     "nav.xhtml": `<nav epub:type="toc"><ol><li><a href="chapter%202.xhtml">The end</a></li></ol></nav>`,
     "chapter 1.xhtml": "<p>“Don’t,” he said. My um\u00ADbrel\u00ADla is in the café.</p>",
-    "chapter 2.xhtml": "<p>End.</p>",
+    "chapter 2.xhtml": `<p><a href="chapter%201.xhtml">1. The beginning</a></p>`,
   });
   const { load } = createReader();
   const { chapters, loadSource, contentChecksum } = await load();
@@ -195,6 +195,16 @@ test("a book from anywhere: file names with spaces, marks where to cut a word, a
   const cues = chapters[0]?.cues ?? [];
   const words = cues.flatMap(({ text, links }) => links.map(({ start, end }) => text.slice(start, end)));
   expect(words).toEqual(["Don’t", "he", "said", "My", "umbrella", "is", "in", "the", "café"]);
+
+  const contents = (await load({ chapterIndex: 1 })).chapters[1]?.cues.map(({ text, links }) => [
+    text,
+    links,
+  ]);
+  const link = { start: 0, href: "brimvex-ebook:0:0" };
+  expect(contents).toEqual([
+    ["1.", [{ ...link, end: 2 }]],
+    ["The beginning", [{ ...link, end: 13 }]],
+  ]);
 
   const { signal } = new AbortController();
   const search = { chapterCount: 1, contentChecksum, loadChapter: loadSource, signal };

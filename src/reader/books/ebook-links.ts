@@ -5,7 +5,7 @@ import { hasScheme, resolveEbookResourcePath } from "./ebook-resource-path";
 export type EbookLinkMap = {
   /** The sentence that each fragment name leads to. */
   anchors: Map<string, number>;
-  /** The book's own links, each over part of one sentence. */
+  /** The book's own links, one for each sentence that they touch. */
   links: (EbookLinkRange & { cueIndex: number })[];
 };
 
@@ -27,6 +27,7 @@ function firstEndingAfter(places: readonly EbookCuePlace[], character: number) {
 export function mapEbookLinks(chapterSource: EbookChapterSource): EbookLinkMap {
   const places = requireCuePlaces(chapterSource, "EPUB link positions do not match canonical cues");
   const { elements, text } = chapterSource.source;
+  const { cues } = chapterSource.chapter;
   const anchors: EbookLinkMap["anchors"] = new Map();
   const links: EbookLinkMap["links"] = [];
   for (const { name, attributes, start, end } of elements) {
@@ -38,11 +39,17 @@ export function mapEbookLinks(chapterSource: EbookChapterSource): EbookLinkMap {
     if (name !== "a" || !attributes.href || label.trim() === "") continue;
     const from = end - label.trimStart().length;
     const to = start + label.trimEnd().length;
-    const cueIndex = firstEndingAfter(places, from);
-    const place = places[cueIndex];
-    if (!place || place.start > from || place.end < to) continue;
-    const [first, last] = [place.inSentence(from), place.inSentence(to - 1)];
-    links.push({ cueIndex, start: first, end: last + 1, href: attributes.href });
+    const first = firstEndingAfter(places, from);
+    const touched = places.slice(first, firstEndingAfter(places, to - 1) + 1);
+    // "1. The beginning" is two sentences. A link over several blocks is mostly one that was never closed.
+    const isInOneBlock = touched.every(
+      ({ start }, index) => start < to && cues[first + index]?.containerCfi === cues[first]?.containerCfi,
+    );
+    for (const [index, place] of isInOneBlock ? touched.entries() : []) {
+      const start = place.inSentence(Math.max(from, place.start));
+      const end = place.inSentence(Math.min(to, place.end) - 1) + 1;
+      links.push({ cueIndex: first + index, start, end, href: attributes.href });
+    }
   }
   return { anchors, links };
 }
