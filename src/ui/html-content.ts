@@ -45,8 +45,21 @@ function addText(runs: HtmlRun[], run: HtmlRun, isVerbatim: boolean) {
   else runs.push({ ...run, text: added });
 }
 
+/** Far more than any text needs, and few enough for the small stack of a phone. */
+const mostLevels = 100;
+
+/** Whether elements stand in each other as if without end, as in a file that opens thousands and closes none. */
+export function isBottomless(nodes: HtmlNode[]) {
+  let level = nodes;
+  for (let depth = 0; depth < mostLevels && level.length > 0; depth++)
+    level = level.flatMap((node) => (isTag(node) ? node.children : []));
+  return level.length > 0;
+}
+
 export function readHtml(html: string, { tagStyles, dropped, plainLinks }: HtmlLook) {
   const document = parseDocument(html, { withStartIndices: true });
+  // Further on it would end the whole app, where nobody can catch it.
+  if (isBottomless(document.children)) throw new Error("The elements stand too deep in each other.");
   const links = new Map<HtmlElement, number>();
   const isKept = (node: HtmlNode) => !isTag(node) || !dropped.has(node.name);
   const countLinks = (nodes: HtmlNode[]) => {

@@ -1,4 +1,4 @@
-import { type ComponentType, lazy, Suspense, useState } from "react";
+import { Component, type ComponentType, lazy, type PropsWithChildren, Suspense, useState } from "react";
 import { Text } from "@/ui/text";
 import type { MarkdownTextProps } from "./markdown-text";
 import type { SelectableTextProps } from "./selectable-text";
@@ -15,13 +15,30 @@ export async function prepareMarkdown() {
   ({ MarkdownText } = await load());
 }
 
+const asWritten = (text: string) => <Text localize={false}>{text}</Text>;
+
+/** A text that cannot be drawn, such as one of endless quotations, must not close the conversation around it for good. */
+class Undrawable extends Component<PropsWithChildren<{ text: string }>, { failed: boolean }> {
+  override state = { failed: false };
+
+  static getDerivedStateFromError() {
+    return { failed: true };
+  }
+
+  override render() {
+    return this.state.failed ? asWritten(this.props.text) : this.props.children;
+  }
+}
+
 /** A text in Markdown: a reply of the assistant, or what a learner wrote down. */
 export function ZavMarkdown({ text, typed }: MarkdownTextProps) {
   const [Converted] = useState(() => MarkdownText);
   return (
-    <Suspense fallback={<Text localize={false}>{text}</Text>}>
-      <Converted text={text} typed={typed} />
-    </Suspense>
+    <Undrawable text={text}>
+      <Suspense fallback={asWritten(text)}>
+        <Converted text={text} typed={typed} />
+      </Suspense>
+    </Undrawable>
   );
 }
 

@@ -1,6 +1,6 @@
 import { DomUtils, parseDocument } from "htmlparser2";
 import { escapeHtml } from "@/model/escape-html";
-import { continuedItem } from "@/ui/html-content";
+import { continuedItem, isBottomless } from "@/ui/html-content";
 import { type TableColumn, tableColumns } from "./drawn-lines";
 import type { TextRange } from "./text-units";
 import { cellGap, VisibleText } from "./visible-text";
@@ -180,17 +180,6 @@ function blockOf(element: Element): HtmlBlock {
   if (rows.length > 0 && isRows) return { text, parts: rowParts(element, seen, cut) };
   const whole = { tag: element.name, html: toHtml(element), start: 0, end: text.length };
   return { text, parts: [{ ...whole, pictures: pictures.map(toHtml), cut }] };
-}
-
-/** Far more than any page needs, and few enough for the small stack of a phone. */
-const mostLevels = 100;
-
-/** Whether elements stand in each other as if without end, as in a file that opens thousands and closes none. */
-function isBottomless(nodes: ChildNode[]) {
-  let level = nodes;
-  for (let depth = 0; depth < mostLevels && level.length > 0; depth++)
-    level = level.flatMap((node) => (isTag(node) ? node.children : []));
-  return level.length > 0;
 }
 
 const plainHtml = (text: string) =>
