@@ -47,8 +47,11 @@ flow(
   { signedInAs: "second@example.com", expectedErrors: networkErrors },
   async (tools) => {
     const { page, open, press, see, leaveAndReturn, picture } = tools;
+    const size = page.getByText("17", { exact: true });
     await open(`/playback?id=${podcast}`);
     await press("更多");
+    await press("增大字幕字号");
+    await size.waitFor();
     await save(tools);
     await picture("player");
     await open(`/reader?id=${article}`);
@@ -65,6 +68,7 @@ flow(
     await press(/音视频/);
     await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
     await press("更多");
+    await size.waitFor();
     await page.getByRole("switch", { name: "显示译文" }).click();
     await press("关闭面板");
     await see(/我不会做饭/);
