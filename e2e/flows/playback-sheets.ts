@@ -48,6 +48,10 @@ flow(
     await press(/A stop that is not on the map/);
     await page.waitForFunction(() => (document.querySelector("video")?.currentTime ?? 0) >= 74);
 
+    // Whoever has read ahead wants to see the lines that they choose to hear.
+    await page.mouse.move(200, 600);
+    await page.mouse.wheel(0, -2000);
+    await see("回到播放位置");
     await press("更多");
     await press("笔记");
     await page
@@ -60,6 +64,7 @@ flow(
       .first()
       .click();
     await page.waitForFunction(() => document.querySelector("video")?.paused === false);
+    await page.getByText("回到播放位置").waitFor({ state: "detached" });
     assert.equal(words(), before + 1);
 
     // No episode has subtitles in every language that learners speak.

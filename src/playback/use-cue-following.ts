@@ -144,6 +144,7 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     finishSelection: selection.finish,
     seekAndPlay(seconds: number) {
       manualSeek(seconds);
+      returnToPlayback();
       player.play();
     },
     playCue(index: number) {
