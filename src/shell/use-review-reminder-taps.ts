@@ -20,7 +20,8 @@ export function useReviewReminderTaps(status: AuthStatus) {
         const pathname = getReviewNotificationPathname(tap.data);
         if (!active || !pathname || opened.has(tap.key)) return;
         opened.add(tap.key);
-        router.push(pathname);
+        // Whoever is in the middle of a review goes on with it, not with a second one above it.
+        router.navigate(pathname);
         taps.clearLast();
       };
       const last = taps.last();
