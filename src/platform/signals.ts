@@ -55,7 +55,7 @@ export async function waitWithSignal<Result>(work: Promise<Result>, signal?: Abo
 export async function withinLimit<Result>(
   limitMs: number,
   run: (signal: AbortSignal) => Promise<Result>,
-  outer?: AbortSignal,
+  outer?: AbortSignal | null,
 ): Promise<Result> {
   throwIfAborted(outer);
   const controller = new AbortController();

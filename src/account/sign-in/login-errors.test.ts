@@ -1,3 +1,4 @@
+import { tookTooLong } from "@/platform/signals";
 import { AuthRequestError } from "@/server/session/auth-request-error";
 import { getAuthDeliveryRetryAfter, loginErrorMessage, verificationErrorMessage } from "./login-errors";
 
@@ -41,6 +42,7 @@ test.each([
   ],
   [new TypeError("Failed to fetch"), connection, connection],
   [new Error("The request timed out."), connection, connection],
+  [tookTooLong(), connection, connection],
   [new SyntaxError("Unexpected token '<'"), connection, connection],
   ["Failed to fetch", "验证码发送失败，请联系支持协助排查", "登录失败，请联系支持协助排查"],
   [undefined, "验证码发送失败，请联系支持协助排查", "登录失败，请联系支持协助排查"],

@@ -1,4 +1,4 @@
-import { isStrangersAnswer } from "@/server/transport/network-failure";
+import { isSilence, isStrangersAnswer } from "@/server/transport/network-failure";
 
 export const AUTH_DELIVERY_RATE_LIMITED_CODE = "AUTH_DELIVERY_RATE_LIMITED";
 /** From one code to the next, and after a refusal that names no time. */
@@ -43,7 +43,11 @@ export function loginErrorMessage(error: unknown, context: "otp" | "password") {
   if (known) return known;
   if (typeof status === "number" && status >= 500)
     return forCode ? "验证码服务暂时不可用，请稍后再试" : "登录服务暂时不可用，请稍后再试";
-  if (isStrangersAnswer(error) || (error instanceof Error && connectionTrouble.test(error.message)))
+  if (
+    isSilence(error) ||
+    isStrangersAnswer(error) ||
+    (error instanceof Error && connectionTrouble.test(error.message))
+  )
     return "无法连接登录服务，请检查网络、代理设置和系统时间";
   return forCode ? "验证码发送失败，请联系支持协助排查" : "登录失败，请联系支持协助排查";
 }

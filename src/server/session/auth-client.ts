@@ -2,6 +2,7 @@ import { expoClient, storageAdapter } from "@better-auth/expo/client";
 import { emailOTPClient, phoneNumberClient } from "better-auth/client/plugins";
 import { createAuthClient } from "better-auth/react";
 import { expirePlatformCookies, readPlatformCookie } from "@/platform/request-credentials";
+import { withinLimit } from "@/platform/signals";
 import { authBaseUrl } from "../transport/endpoints";
 import { noteServerAnswer } from "../transport/server-silence";
 import { acquisitionSourceHeader, pendingAcquisitionSource } from "./acquisition-source";
@@ -13,6 +14,9 @@ const cookieKey = `${storagePrefix}_cookie`;
 const sessionDataKey = `${storagePrefix}_session_data`;
 
 const registrationClientHeader = "x-brimvex-registration-client";
+
+/** Phones themselves would wait for ever for a server that keeps silent, and the form that asks stays locked meanwhile. */
+const answerLimitMs = 30_000;
 
 // Grows whenever the stored session ends or is about to give way to another one.
 let sessionChanges = 0;
@@ -29,6 +33,8 @@ export const authClient = createAuthClient({
     expoClient({ scheme: "brimvex", storage: authStorage, storagePrefix }),
   ],
   fetchOptions: {
+    customFetchImpl: (url, options) =>
+      withinLimit(answerLimitMs, (signal) => fetch(url, { ...options, signal }), options?.signal),
     // The client's own parser takes any text for an answer, also none: a hotel's page would pass for "code sent".
     jsonParser: JSON.parse,
     onRequest(request) {

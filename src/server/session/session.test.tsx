@@ -232,3 +232,13 @@ test("a Google sign-in whose session cannot be read says so", async () => {
     );
   await expect(app.signInWithGoogle()).rejects.toMatchObject({ status: 503 });
 });
+
+test("a sign-in that nobody answers ends by itself, and its request with it", async () => {
+  const requests = jest.spyOn(network, "fetch").mockImplementation(() => new Promise(() => {}));
+  jest.useFakeTimers();
+  const outcome = expect(signInByPassword()).rejects.toMatchObject({ name: "TimeoutError" });
+  await jest.advanceTimersByTimeAsync(60_000);
+  jest.useRealTimers();
+  await outcome;
+  expect(requests.mock.lastCall?.[1]?.signal?.aborted).toBe(true);
+});
