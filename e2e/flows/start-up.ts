@@ -55,13 +55,14 @@ flow(
 flow(
   "start-up: without a network the remembered learner gets in",
   { ...learner, expectedErrors: networkErrors },
-  async ({ open, page, press }) => {
+  async ({ open, page, press, see }) => {
     await open();
     await press("我的");
     await page.route("**/api/**", (route) => route.abort("internetdisconnected"));
     await page.reload();
-    await page.getByRole("tab", { name: "我的" }).waitFor();
-    assert(!page.url().includes("login"));
+    await press("学习");
+    // It asks for the plan of this learner, and hears that nobody answers.
+    await see("学习计划加载失败");
   },
 );
 

@@ -136,19 +136,20 @@ describe("a stored session", () => {
 
   test("is trusted on a network that never answers, until the server itself decides", async () => {
     const world = setUp();
-    const { service, waiting } = world;
+    const { phone, service, waiting } = world;
     const known = service.getVerifiedStoredSession();
     await settle();
     waiting.read.pop()?.resolve(confirmed("ann"));
     await known;
 
     publishAuthStatus("checking");
+    phone.shown = null;
     jest.useFakeTimers();
     const start = service.getVerifiedStoredSession();
     await jest.advanceTimersByTimeAsync(4_000);
     jest.useRealTimers();
     expect(await start).toEqual({ offline: true });
-    expect([getAuthStatus(), getOfflineOwnerId()]).toEqual(["authenticated", "ann"]);
+    expect([getAuthStatus(), getOfflineOwnerId(), phone.shown]).toEqual(["authenticated", "ann", "ann"]);
 
     const decision = service.getVerifiedStoredSession(undefined, true);
     await settle();

@@ -14,7 +14,12 @@ import {
   sessionGeneration,
 } from "./auth-status";
 import type { AuthStorage } from "./coded-secure-store";
-import { clearOfflineAccount, rememberOfflineAccount, restoreOfflineAccount } from "./offline-account";
+import {
+  clearOfflineAccount,
+  getOfflineOwnerId,
+  rememberOfflineAccount,
+  restoreOfflineAccount,
+} from "./offline-account";
 import { readSessionReply, refusesSession, type SessionData } from "./session-reply";
 
 const signOutLimit = 12_000;
@@ -28,7 +33,7 @@ export type SessionInputs = {
     readSession(options: { fresh: boolean; signal: AbortSignal | undefined }): Promise<AuthReply>;
     signOut(signal: AbortSignal): Promise<AuthReply>;
     /** Makes the client report this user from now on. */
-    showSession(session: SessionData): void;
+    showSession(session: Pick<SessionData, "user">): void;
     forgetSession(): Promise<void>;
   };
   cache: QueryClient;
@@ -98,6 +103,9 @@ export function createSessionService({
     const goOnOffline = () => {
       noteServerSilence();
       restoreOfflineAccount(authStorage, cookie);
+      const ownerId = getOfflineOwnerId();
+      // The client has asked nobody but the server. Screens that wait for the learner's id would load for ever.
+      if (isStart && ownerId) client.showSession({ user: { id: ownerId } });
       setAuthStatus("authenticated");
       return { offline: true } as const;
     };
