@@ -1,10 +1,11 @@
 import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { readSetting, writeSetting } from "@/platform/settings-store";
+import { sessionKeyPrefix } from "@/server/session/session-keys";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { syncedSettingsSchema } from "./client-settings-api";
 import type { SyncedClientSettings } from "./client-settings-record";
 
-const settingKey = (ownerId: string) => `brimvex.client-settings.v1:${ownerId}`;
+const settingKey = (ownerId: string) => `${sessionKeyPrefix}client-settings.v1:${ownerId}`;
 
 const keptSettingsQuery = (ownerId: string | undefined) =>
   queryOptions({

@@ -35,6 +35,7 @@ function setUp() {
     secure: new Map<string, string>(),
     local: new Map([
       ["brimvex:onboarding:v1:ann", "{}"],
+      ["brimvex:session:note:ann", "{}"],
       ["theme", "dark"],
     ]),
   };
@@ -173,7 +174,7 @@ describe("a stored session", () => {
     world.phone.cookie = "";
     await world.service.getVerifiedStoredSession();
     expect(getAuthStatus()).toBe("unauthenticated");
-    expect(world.phone.local.size).toBe(2);
+    expect(world.phone.local.size).toBe(3);
 
     publishAuthStatus("authenticated");
     await world.service.getVerifiedStoredSession(undefined, true);

@@ -20,6 +20,7 @@ import {
   rememberOfflineAccount,
   restoreOfflineAccount,
 } from "./offline-account";
+import { sessionKeyPrefix } from "./session-keys";
 import { readSessionReply, refusesSession, type SessionData } from "./session-reply";
 
 const signOutLimit = 12_000;
@@ -136,7 +137,8 @@ export function createSessionService({
       await cache.cancelQueries();
       cache.clear();
       const keys = await localStore.getAllKeys();
-      await localStore.removeItems(keys.filter((key) => key.startsWith(onboardingDraftPrefix)));
+      const prefixes = [onboardingDraftPrefix, sessionKeyPrefix];
+      await localStore.removeItems(keys.filter((key) => prefixes.some((prefix) => key.startsWith(prefix))));
     } finally {
       try {
         await clearStoredAuthData();
