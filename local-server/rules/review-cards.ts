@@ -12,6 +12,7 @@ import { marked } from "./note-replies";
 import { findSavedWord, notesOf, saveWord } from "./notes";
 import { ownLanguage } from "./own-language";
 import { begunMemory, previewRatings } from "./scheduling";
+import { analyseSentence } from "./sentence-analysis";
 import { notesByWord, wordbookWords } from "./wordbook-words";
 
 export const reviewOf = ({ world, user }: Pick<LearnerContext, "world" | "user">) =>
@@ -100,7 +101,10 @@ function wordFields(context: LearnerContext, id: string | null) {
 function noteFields(context: LearnerContext, note: Note) {
   const { id, language, learningStatus, translation } = note;
   const common = { id, language, learningStatus, translation };
-  if (!("word" in note)) return { ...common, prompt: note.text };
+  if (!("word" in note)) {
+    const explanation = analyseSentence(note.text, ownLanguage(context)).markdown;
+    return { ...common, prompt: note.text, explanation };
+  }
   const [example] = note.examples;
   return {
     ...common,

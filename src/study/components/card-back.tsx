@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { View } from "react-native";
+import { ZavMarkdown } from "@/assistant/markdown/zav-markdown";
 import { NoteSources } from "@/notebook/note-sources";
 import { Text } from "@/ui/text";
 import type { ReviewQueueCard } from "../review-records";
@@ -33,7 +34,7 @@ export function CardBack({ item, actions }: CardBackProps) {
           )}
         </CardSection>
       )}
-      {explanation && <Text localize={false}>{explanation}</Text>}
+      {explanation && <ZavMarkdown text={explanation} />}
       <View>
         {itemType === "vocabulary" && (
           <Disclosure label="关联学习">
