@@ -1,6 +1,7 @@
 import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import type { LearningStatus } from "@/model/learning-status";
+import { useTypedText } from "@/ui/use-typed-text";
 import { mobileLearnTab, type NoteTab, shownTab, type TabChoice, tabNotes } from "./learn-tab";
 
 type KindFilter = { search: string; statuses: LearningStatus[] };
@@ -17,6 +18,10 @@ export function useNotebookChoice() {
   const tab = shownTab(routeTab, choice);
   const { itemType, type } = tabNotes[tab];
   const filter = filters[itemType];
+  const searched = {
+    vocabulary: useTypedText(filters.vocabulary.search.trim()),
+    sentence: useTypedText(filters.sentence.search.trim()),
+  }[itemType];
   const change = (changed: Partial<KindFilter>) =>
     setFilters((all) => ({ ...all, [itemType]: { ...all[itemType], ...changed } }));
   return {
@@ -24,10 +29,11 @@ export function useNotebookChoice() {
     chooseTab: (next: NoteTab) => setChoice({ tab: next, routeTab }),
     ...filter,
     reviewDue,
-    filtered: reviewDue || filter.search.trim() !== "" || filter.statuses.length > 0,
+    filtered: reviewDue || searched !== "" || filter.statuses.length > 0,
+    /** What the server is asked for. */
     query: {
       itemType,
-      search: filter.search,
+      search: searched,
       filters: {
         learningStatuses: filter.statuses,
         reviewDue,

@@ -18,7 +18,7 @@ export function NotebookFilterPanel({ choice }: { choice: NotebookChoice }) {
       <View style={styles.chips}>
         <NotebookStatusFilters
           type={type}
-          search={choice.search}
+          search={choice.query.search}
           selected={choice.statuses}
           onChange={choice.setStatuses}
         />
