@@ -69,7 +69,8 @@ export function readerDataOptions(request: ReaderDataRequest) {
         ? loadOfflineReaderData(offlineText, place, position)
         : loadReaderData(client, { ...request, position }, signal),
     enabled: Boolean(documentId),
-    staleTime: mobileStaleTime,
+    // What came incomplete is asked for again at the next occasion.
+    staleTime: ({ state }) => (state.data?.cueError ? 0 : mobileStaleTime),
     placeholderData: (previous: MobileReaderData | undefined, previousQuery) =>
       isOtherLanguageOf(previousQuery?.queryKey, queryKey) ? keepPreviousData(previous) : undefined,
   });

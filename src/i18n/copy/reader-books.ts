@@ -3,6 +3,13 @@ import type { CopyTable } from "../copy-table";
 /** Whole books: chapters, search and bookmarks. */
 export const readerBooksCopy: CopyTable = {
   // What a book cannot show
+  "插图没有及时加载好，稍后重新打开本章即可看到。": {
+    en: "The pictures did not load in time. Open this chapter again later to see them.",
+    ja: "挿絵の読み込みが間に合いませんでした。あとでこの章を開き直すと表示されます。",
+    ko: "그림을 제때 불러오지 못했어요. 나중에 이 장을 다시 열면 볼 수 있어요.",
+    de: "Die Bilder kamen nicht rechtzeitig an. Öffne dieses Kapitel später noch einmal, um sie zu sehen.",
+    hi: "चित्र समय पर लोड नहीं हुए। उन्हें देखने के लिए यह अध्याय बाद में फिर से खोलें।",
+  },
   "EPUB 资源版本已变化，请重新打开书籍。": {
     en: "This book was updated. Open it again.",
     ja: "この本は更新されました。もう一度開いてください。",

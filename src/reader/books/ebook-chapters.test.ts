@@ -129,6 +129,21 @@ test("the package is downloaded once for all who need it, kept, and never believ
   downloads.mockRestore();
 });
 
+test("a chapter opens without its pictures while their package cannot be had", async () => {
+  const { load } = createReader();
+  const { fetch } = globalThis;
+  const storage = jest.spyOn(globalThis, "fetch").mockImplementation(async (url, options) => {
+    return String(url).includes(".epub") ? new Response(null, { status: 500 }) : fetch(url, options);
+  });
+  const warning = jest.spyOn(console, "warn").mockReturnValue();
+  const { chapters, lacksPictures } = await load({ chapterIndex: 1 });
+  expect(chapters[1]).toMatchObject({ title: "Forty Umbrellas", images: [] });
+  expect(lacksPictures).toBe(true);
+  storage.mockRestore();
+  warning.mockRestore();
+  expect((await load({ chapterIndex: 1 })).lacksPictures).toBe(false);
+});
+
 test("a search finds text over the whole book, tells how far it is, and stops when it has enough", async () => {
   const { load } = createReader();
   const { loadSource, contentChecksum, chapters } = await load();

@@ -1,6 +1,6 @@
 import type { EbookLocator } from "@/model/ebook-locator";
 import { withoutSoftHyphens } from "@/model/soft-hyphens";
-import { throwIfAborted } from "@/platform/signals";
+import { throwIfAborted, withinLimit } from "@/platform/signals";
 import { chapterFinder } from "@/reader/records/ebook-toc";
 import { type EbookReaderManifest, ebookReaderManifestSchema } from "./ebook-artifacts";
 import { ebookChapterFiles } from "./ebook-chapter-files";
@@ -40,6 +40,9 @@ function titlesOf({ toc, chapters }: EbookReaderManifest) {
   return titles;
 }
 
+/** So long a text waits for its pictures. They come with all of the book, which may be large. */
+const picturePatienceMs = 8_000;
+
 const noLinks: EbookLinkMap = { anchors: new Map(), links: [] };
 
 const isEmpty = ({ chapter, images, listings }: LoadedEbookChapter) =>
@@ -58,7 +61,7 @@ export async function loadMobileEbookChapters(
   const { chapterIndex, anchor, sourceLocator, signal, ownerId } = options;
   const files = ebookChapterFiles(manifest, digest, options.refreshManifest);
 
-  /** A chapter whose markup no longer fits its sentences is still worth reading. */
+  /** A chapter is worth reading without its pictures, and when its markup no longer fits its sentences. */
   async function annotated<Result, Otherwise extends Result | null>(
     map: () => Result | Promise<Result>,
     otherwise: Otherwise,
@@ -75,7 +78,8 @@ export async function loadMobileEbookChapters(
   async function loadImages(source: EbookChapterSource) {
     const { spineHref, xhtml } = source.chapter;
     const placements = await annotated(() => mapEbookImages(source), []);
-    const addresses = await pictures.load({
+    // Goes on when the text no longer waits: the next time the pictures are there.
+    const loading = pictures.load({
       package: manifest.package,
       chapters: [{ path: spineHref, xhtml }],
       paths: placements.map(({ path }) => path),
@@ -83,10 +87,12 @@ export async function loadMobileEbookChapters(
       signal,
       ownerId,
     });
-    return placements.flatMap(({ path, ...place }) => {
-      const uri = addresses.get(path);
+    const addresses = await annotated(() => withinLimit(picturePatienceMs, () => loading, signal), null);
+    const images = placements.flatMap(({ path, ...place }) => {
+      const uri = addresses?.get(path);
       return uri ? [{ ...place, uri }] : [];
     });
+    return { images, lacksPictures: !addresses };
   }
 
   async function loadChapter(index: number): Promise<LoadedEbookChapter> {
@@ -97,9 +103,9 @@ export async function loadMobileEbookChapters(
     const source = await annotated(() => atPace(ebookChapterSource(chapter), signal), null);
     if (!source)
       return { chapter, source, translations, images: [], listings: [], links: noLinks, words: [] };
-    const images = await loadImages(source);
     return {
-      ...{ chapter, source, translations, images },
+      ...{ chapter, source, translations },
+      ...(await loadImages(source)),
       listings: await annotated(() => mapEbookListings(source), []),
       links: await annotated(() => mapEbookLinks(source), noLinks),
       words: await annotated(() => atPace(ebookWordLinks(source), signal), []),
@@ -147,6 +153,7 @@ export async function loadMobileEbookChapters(
     /** How many characters of that text come before the place. */
     initialOffset: initial.offset,
     locatorAt,
+    lacksPictures: loaded.lacksPictures,
     contentChecksum: manifest.contentChecksum,
     translationUnavailable: manifest.translationUnavailable,
     targetLanguage: manifest.targetLanguage,

@@ -72,7 +72,7 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
     ebookLocatorAt: book.locatorAt,
     ebookLoadSource: book.loadSource,
     translationLanguage: book.targetLanguage,
-    cueError: null,
+    cueError: book.lacksPictures ? "插图没有及时加载好，稍后重新打开本章即可看到。" : null,
     translationError: book.translationUnavailable ? "这本书暂无所选语言的译文。" : null,
   };
 }

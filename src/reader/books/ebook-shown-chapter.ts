@@ -26,6 +26,8 @@ export type LoadedEbookChapter = {
   /** Null for one whose markup cannot be read. */
   source: EbookChapterSource | null;
   images: MobileEbookImage[];
+  /** They could not be had in time. */
+  lacksPictures?: boolean;
   listings: EbookListing[];
   links: EbookLinkMap;
   /** The links of single words, by sentence. */

@@ -84,7 +84,7 @@ export type MobileReaderData = {
   /** Reads one chapter's verified text, for the search over the whole book. */
   ebookLoadSource?: (chapterIndex: number, signal: AbortSignal) => Promise<EbookCanonicalChapter>;
   translationLanguage: string | null;
-  /** Why the text shows without its sentences or its translation. */
+  /** Why the text shows without its sentences or pictures, or without its translation. */
   cueError: string | null;
   translationError: string | null;
   loadFullText?: (signal: AbortSignal) => Promise<string>;
