@@ -67,6 +67,17 @@ test("an episode starts paused where the learner stopped, and a selection of the
   expect([player.playing, player.currentTime]).toEqual([true, 55]);
 });
 
+test("a finished episode begins anew, the last moments on request do not", () => {
+  const { engine, player } = setUp();
+  engine.selectPlayback(episode("a", { resumePositionMs: 599_600 }));
+  player.play();
+  expect(player.currentTime).toBe(0);
+  player.pause();
+  engine.seek(599.2);
+  player.play();
+  expect(player.currentTime).toBe(599.2);
+});
+
 test("the copy on this device goes on where the network left the learner", () => {
   const { engine, player, state } = setUp();
   engine.selectPlayback(episode("a"));

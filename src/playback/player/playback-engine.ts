@@ -73,9 +73,11 @@ export class PlaybackEngine {
         if (player.status === "error") {
           if (!this.renewal) this.failMedia();
         } else if (this.state.mediaFailed) this.change({ mediaFailed: false });
+        this.beginAnew();
       }),
       player.on("playingChange", () => {
         this.playOn();
+        this.beginAnew();
         if (player.playing) this.isHeld = false;
         if (player.playing && player.status === "error" && !this.renewal) this.reload?.();
         // Without tracking it is the episode that ends, not its media.
@@ -209,6 +211,16 @@ export class PlaybackEngine {
     if (!this.player.playing || !this.visit || this.visit.isGuided()) return;
     if (this.state.elsewhere === null) this.stayHere();
     else this.endVisit();
+  }
+
+  /** For an episode that was finished. Each device measures its end in its own way, so the place may lie moments before. */
+  private beginAnew() {
+    const { player } = this;
+    const { selection } = this.state;
+    if (!selection || !player.playing || !player.duration) return;
+    const { currentTime } = player;
+    const isWhereItWasLeft = Math.abs(currentTime - selection.data.resumePositionMs / 1000) < 0.1;
+    if (isWhereItWasLeft && player.duration - currentTime < 1) player.currentTime = 0;
   }
 
   /** Goes on from here: positions replace the place of before, also that of another device. */
