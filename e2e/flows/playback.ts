@@ -215,5 +215,10 @@ flow(
     // Far down the list.
     await see("0:53 – 0:54");
     assert.equal(place(), before);
+
+    // From before the first line it is not far to the next.
+    await page.getByRole("slider", { name: "播放进度" }).press("Home");
+    await press("下一句");
+    await until(page, `${element}.currentTime > 0 && ${element}.currentTime < 20`);
   },
 );
