@@ -241,9 +241,12 @@ export class ConversationRuns {
     const isOver = () => job.cancelled || !this.isWanted(isOpen) || config.hasPendingToolSettings();
     const isUnsent = question !== undefined && question.state !== "started";
     if (isUnsent) {
-      // The server may have refused the very references, which the learner has changed since.
-      const references = question.state === "refused" && { initialReferences: this.references.initial() };
-      await this.start({ ...question.request, ...references });
+      // The server may have refused the very references or the model, which the learner has changed since.
+      const changes = question.state === "refused" && {
+        initialReferences: this.references.initial(),
+        modelId: usableModelId(state, store.inputs.models) ?? question.request.modelId,
+      };
+      await this.start({ ...question.request, ...changes });
     }
     const { activeRunId } = store.state;
     const run = activeRunId && (await zavApi.getRun(activeRunId));

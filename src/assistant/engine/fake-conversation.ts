@@ -86,13 +86,16 @@ export async function settled() {
   for (let round = 0; round < 10; round++) await new Promise((resolve) => setImmediate(resolve));
 }
 
-const model = { id: "deepseek-flash", name: "", provider: "deepseek", multiplier: 1, available: true };
+const models = ["deepseek-flash", "qwen3.8-flash"].map((id) => ({
+  ...{ id, name: "", provider: "", multiplier: 1 },
+  ...{ available: true, supportsImages: false },
+}));
 
 const drawnWith = (options: Partial<ZavChatOptions>): ConversationInputs => ({
   options: { context: { type: "general" }, mode: "standalone", cancelOnUnmount: false, ...options },
   credits: { mode: "credits", canGenerate: true },
-  models: [{ ...model, supportsImages: false }],
-  preferredModelId: model.id,
+  models,
+  preferredModelId: "deepseek-flash",
 });
 
 /** A conversation whose server, line and clock do as the test says. */

@@ -167,6 +167,20 @@ test("a question that another device was faster than waits for its reply, and on
   expect(state().failure).toBe("Conversation is no longer available.");
 });
 
+test("a question whose model was refused is asked again with the one that the learner has chosen since", async () => {
+  const { show, send, retry, selectModel, state, api } = setUpConversation();
+  await show();
+  const refused = Object.assign(new Error("Not available"), { data: { code: "BAD_REQUEST" } });
+  api.startRun.mockRejectedValueOnce(refused);
+  await send("Hello?");
+  expect(state().failure).toBe("Not available");
+  selectModel("qwen3.8-flash");
+  void retry();
+  await settled();
+  const [first, second] = api.startRun.mock.calls.map(([request]) => request);
+  expect(second).toEqual({ ...first, modelId: "qwen3.8-flash" });
+});
+
 test("opening another conversation ends a question that is on its way, and nothing of it shows there", async () => {
   const { show, send, state, texts, lines, server, holdStart } = setUpConversation();
   await server.start({ ...elsewhere, sessionId: "chs_2", text: "An earlier question" });
