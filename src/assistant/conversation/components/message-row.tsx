@@ -28,7 +28,12 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
       onLayout={() => handlers.onRowLayout(id)}
       style={rowOutOfSight}
     >
-      {role === "assistant" && <ZavIcon size={22} />}
+      {role === "assistant" && (
+        // Whoever listens to the conversation hears by this who speaks.
+        <View accessible role="img" aria-label="Zav" style={styles.start}>
+          <ZavIcon size={22} />
+        </View>
+      )}
       <MessageContent>
         {focusText !== undefined && <Quotation text={focusText} />}
         <MessageParts message={message} isWriting={isWriting} canAsk={props.canAsk} handlers={handlers} />
@@ -37,7 +42,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
           <MessageAction
             tooltip="选择文字"
             disabled={!canSelect}
-            style={styles.select}
+            style={styles.start}
             onPress={() => handlers.selectText(message)}
           >
             <TextSelect size={16} color={colors.mutedForeground} aria-hidden />
@@ -55,6 +60,6 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
 });
 
 const styles = StyleSheet.create({
-  select: { alignSelf: "flex-start" },
+  start: { alignSelf: "flex-start" },
   after: { gap: 4 },
 });
