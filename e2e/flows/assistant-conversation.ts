@@ -88,3 +88,23 @@ flow(
     await see("解释这个句子的含义。");
   },
 );
+
+flow(
+  "assistant conversation: a question to a deleted conversation begins a new one",
+  { ...learner, expectedErrors: [/status of 404/] },
+  async ({ page, server, open, press, see }) => {
+    const { sessions } = server.world.conversations;
+    await open("/zav?sessionId=chs_pinned");
+    await see("How do I order coffee politely?");
+    sessions.splice(
+      sessions.findIndex(({ id }) => id === "chs_pinned"),
+      1,
+    );
+    await page.getByLabel("Zav 问题").fill("What does harbour mean?");
+    await press("发送");
+    await see("对话已不存在。");
+    await page.getByText("新对话").click();
+    await see("有什么想学的？");
+    assert.equal(await page.getByLabel("Zav 问题").inputValue(), "What does harbour mean?");
+  },
+);

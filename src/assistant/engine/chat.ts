@@ -67,6 +67,8 @@ export type ZavChat = {
   sessionId?: string;
   sessionTitle?: string;
   loading: boolean;
+  /** It has been deleted: only another conversation leads on. */
+  isGone: boolean;
   /** A question may be sent, as far as the conversation goes. */
   ready: boolean;
   /** A reply has been asked for and has not ended, here or at the server. */

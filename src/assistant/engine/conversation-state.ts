@@ -21,6 +21,8 @@ export type ConversationState = {
   loading: boolean;
   /** The server's copy has been read. */
   loaded: boolean;
+  /** It has been deleted, perhaps on another device. */
+  isGone: boolean;
   /** A reply is being asked for or arrives here. */
   streaming: boolean;
   retrying: boolean;
@@ -68,6 +70,7 @@ export const freshState = ({ options, preferredModelId }: ConversationInputs) =>
     sessionTitle: undefined,
     loading: true,
     loaded: false,
+    isGone: false,
     streaming: false,
     retrying: false,
     activeRunId: undefined,

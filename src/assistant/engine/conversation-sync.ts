@@ -1,4 +1,4 @@
-import { readServerErrorData } from "@/server/transport/server-error";
+import { isGone } from "@/server/transport/outcomes";
 import { findZavModel } from "../records/models";
 import { isZavRunActive, type ZavRun } from "../records/runs";
 import type { ConversationStore } from "./conversation-store";
@@ -50,7 +50,9 @@ export class ConversationSync {
       void this.requestTitle(found.session);
       if (found.session.id !== sessionId) store.inputs.options.onSession?.(found.session.id);
     } catch (error) {
-      if (isCurrent()) store.reportError(error);
+      if (!isCurrent()) return;
+      store.change({ isGone: isGone(error) });
+      store.reportError(error);
     } finally {
       if (isCurrent()) store.change({ loading: false });
     }
@@ -62,9 +64,8 @@ export class ConversationSync {
     const { config, cache, state, question } = store;
     const isOpen = store.watch();
     const found = await this.read(state.sessionId).catch((error: unknown) => {
-      // Another device has deleted the conversation: nothing goes on in it that one would have to wait for.
-      if (isOpen() && readServerErrorData(error).code === "NOT_FOUND")
-        store.change({ serverRunActive: false });
+      // Nothing goes on in a deleted conversation that one would have to wait for.
+      if (isOpen() && isGone(error)) store.change({ isGone: true, serverRunActive: false });
       throw error;
     });
     // A question that was asked meanwhile is not in this copy.

@@ -62,11 +62,11 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
 
   const state = useSyncExternalStore(conversation.subscribe, conversation.getState, conversation.getState);
   const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
-  const { sessionId, sessionTitle, loading, failureRun, cancelledRun, lastRun } = state;
+  const { sessionId, sessionTitle, loading, isGone, failureRun, cancelledRun, lastRun } = state;
   const { referencesSaving, referenceFailure, draftReferences } = state;
   return {
     ...conversation.actions,
-    ...{ messages, status, sessionId, sessionTitle, loading },
+    ...{ messages, status, sessionId, sessionTitle, loading, isGone },
     ready: isReady(state, options),
     busy: isBusy(state),
     answering: isAnswering(state),

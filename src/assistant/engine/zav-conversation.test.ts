@@ -137,7 +137,8 @@ test("a conversation that another device deletes during a reply holds nobody up"
   lines[0]?.cut(lostAnswer);
   await asked;
   await passTime();
-  expect(state()).toMatchObject({ failure: "Conversation is no longer available.", serverRunActive: false });
+  const gone = { failure: "Conversation is no longer available.", isGone: true };
+  expect(state()).toMatchObject({ ...gone, serverRunActive: false });
   await passTime();
   expect(waits).toEqual([]);
 });

@@ -4,6 +4,7 @@ import { DataState } from "@/ui/data-state";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { ZavIcon } from "@/ui/zav-icon";
+import { messageText } from "../message-text";
 import type { ConversationView } from "../use-conversation-view";
 import { useMessageHandlers } from "../use-message-handlers";
 import { ConversationContent, ConversationEmptyState } from "./conversation-area";
@@ -14,8 +15,8 @@ import { ZavStarters } from "./zav-starters";
 export function MessageArea({ view }: { view: ConversationView }) {
   const { chat, scroll, draft, images, speech, active } = view;
   const handlers = useMessageHandlers(view);
-  const { loading, ready, busy, messages, referencesSaving, referenceFailure } = chat;
-  const hasFailed = chat.failure ?? chat.failureRun ?? chat.cancelledRun;
+  const { loading, ready, busy, isGone, messages, referencesSaving, referenceFailure } = chat;
+  const hasFailed = (chat.failure ?? chat.failureRun ?? chat.cancelledRun) !== undefined;
   const error = view.error ?? chat.failure;
   const isEmpty = !loading && messages.length === 0;
   const needsReload = !ready && !loading && !referencesSaving && !referenceFailure;
@@ -23,6 +24,12 @@ export function MessageArea({ view }: { view: ConversationView }) {
   function reload() {
     view.readAgain();
     chat.retry().catch(chat.reportError);
+  }
+  function beginAnew() {
+    const last = messages.at(-1);
+    view.newSession();
+    // Nobody has answered it.
+    if (last?.role === "user") view.setDraft({ text: messageText(last) });
   }
   return (
     <ConversationContent
@@ -75,8 +82,9 @@ export function MessageArea({ view }: { view: ConversationView }) {
             {error}
           </Text>
         )}
-        {needsReload && <Pill label="重新加载对话" onPress={reload} />}
-        {hasFailed !== undefined && (
+        {isGone && <Pill label="新对话" disabled={view.isHeld} onPress={beginAnew} />}
+        {needsReload && !isGone && <Pill label="重新加载对话" onPress={reload} />}
+        {hasFailed && !isGone && (
           <Pill
             label="重试回答"
             disabled={speech.locked || !chat.canRetry || (!ready && !referenceFailure)}
