@@ -52,13 +52,17 @@ flow(
     const german = page.getByRole("radio", { name: "Deutsch" });
     await german.click();
     await page.route(/updateLearningPreferences/, lose, { times: 1 });
-    const music = page.locator('[aria-selected="true"]', { hasText: "Music" });
+    // The lists that follow the interests take their time.
+    server.control.trouble({ at: "wordbooks.list", kind: "hold" });
     await press("Music");
+    await press("News");
     await eventually(
-      () => server.world.learningPreferences.usr_learner?.interestTags.includes("music"),
-      "The interest did not reach the server",
+      () =>
+        server.world.learningPreferences.usr_learner?.interestTags.join() === "travel,food,music,news,story",
+      "The interests did not reach the server",
     );
-    // It can be pressed again once the save has ended.
+    server.control.release({ at: "wordbooks.list" });
+    const music = page.locator('[aria-selected="true"]', { hasText: "Music" });
     await music.click({ trial: true });
     assert(await german.isChecked());
     assert.equal(await page.getByRole("alert").count(), 0);

@@ -51,7 +51,8 @@ export function useDeferOnboardingMutation() {
 type PreferencesChange =
   LearningPreferencesUpdate | ((newest: LearningPreferencesSnapshot) => LearningPreferencesUpdate);
 
-export function useUpdateLearningPreferencesMutation() {
+/** `onAnswer` is called once the change is saved. The mutation itself settles later, with all that follows from it. */
+export function useUpdateLearningPreferencesMutation(onAnswer?: () => void) {
   const queryClient = useQueryClient();
   return useMutation({
     mutationFn: async (change: PreferencesChange): Promise<unknown> => {
@@ -62,11 +63,13 @@ export function useUpdateLearningPreferencesMutation() {
         (saved) => holdsChange(saved, update),
       );
     },
-    onSuccess: () =>
-      Promise.all([
+    onSuccess() {
+      onAnswer?.();
+      return Promise.all([
         invalidateLearningSettings(queryClient),
         // The plan and the queue follow the preferences.
         invalidateFamilies(queryClient, ["fsrs-setup", "review"]),
-      ]),
+      ]);
+    },
   });
 }

@@ -29,19 +29,26 @@ export function InterestsSection() {
 function InterestTagsEditor({ savedTags }: { savedTags: ContentTag[] }) {
   /** Stands in for the saved list until that has been read again, or the save has failed. */
   const [chosen, setChosen] = useState<ContentTag[]>();
-  const update = useUpdateLearningPreferencesMutation();
+  const [saving, setSaving] = useState(false);
+  // The next choice need not wait until every list that follows the interests is new.
+  const update = useUpdateLearningPreferencesMutation(() => setSaving(false));
+  const tags = chosen ?? savedTags;
   function change(next: ContentTag[]) {
     setChosen(next);
+    setSaving(true);
     update.mutate(
       ({ interestTags }) => ({
-        interestTags: normalizeContentInterestTags(changedChoice(savedTags, next, interestTags)),
+        interestTags: normalizeContentInterestTags(changedChoice(tags, next, interestTags)),
       }),
-      { onSettled: () => setChosen(undefined) },
+      {
+        onError: () => setSaving(false),
+        onSettled: () => setChosen(undefined),
+      },
     );
   }
   return (
     <>
-      <ContentInterestTagSelector value={chosen ?? savedTags} disabled={update.isPending} onChange={change} />
+      <ContentInterestTagSelector value={tags} disabled={saving} onChange={change} />
       {update.isError && (
         <Text role="alert" size="sm" tone="danger">
           兴趣标签保存失败，请重试。
