@@ -145,12 +145,16 @@ flow(
 flow(
   "onboarding: put off, resumed, and begun again without being locked in",
   { signedInAs: "deferred@example.com", theme: "dark", language: "de-DE" },
-  async ({ open, page, picture, press, see }) => {
+  async ({ open, page, picture, press, see, server }) => {
     await open();
     await press(/Vervollständige dein Lernprofil/);
     await answerInterests(page, "Beruf", "Dranbleiben");
+    // What else follows the answer takes its time.
+    server.control.trouble({ at: "wordbooks.learningPreferences", kind: "hold" });
     await press("Weiter");
     await see("Schritt 2 von 3");
+    await page.getByRole("radio", { name: "60 Min." }).click();
+    server.control.release({ at: "wordbooks.learningPreferences" });
     await picture("time");
     await press("Später einrichten");
     await press(/Vervollständige dein Lernprofil/);

@@ -56,7 +56,7 @@ const wordbooksQuery = (userId: string) =>
 
 export const usePlacementBooks = (userId: string) => useQuery(wordbooksQuery(userId));
 
-/** Resolves once the screens that follow know of the answer, or the gate would lead the learner back here. */
+/** The last answer resolves once the screens that follow know of it, or the gate would lead the learner back here. */
 export function useAdvanceOnboarding(userId: string) {
   const queryClient = useQueryClient();
   const query = progressQuery(userId);
@@ -82,11 +82,13 @@ export function useAdvanceOnboarding(userId: string) {
       // The next step with wordbooks asks for them anew, rather than begin with a choice that has changed.
       queryClient.removeQueries({ queryKey: wordbooksQuery(userId).queryKey, type: "inactive" });
       queryClient.setQueryData(query.queryKey, progress);
-      await Promise.all([
+      const refresh = Promise.all([
         queryClient.invalidateQueries({ queryKey: wordbooksQuery(userId).queryKey }),
         invalidateStudyData(queryClient),
       ]);
+      // The next step is there already, and must not lie locked meanwhile.
       if (progress.state.phase !== "complete") return;
+      await refresh;
       // If they could not be read again, they still say "pending", which would lead the learner back here.
       queryClient.setQueryData(preferences.queryKey, (snapshot) =>
         snapshot?.onboardingStatus === "pending"
