@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { listOf } from "@/model/list-of";
 import { withinLimit } from "@/platform/signals";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
@@ -24,7 +25,7 @@ type ReferenceChange = {
   remove: ZavMaterialReference[];
 };
 
-const referencesSchema = z.object({ sessionId: z.string(), references: z.array(zavStoredReferenceSchema) });
+const referencesSchema = z.object({ sessionId: z.string(), references: listOf(zavStoredReferenceSchema) });
 
 /** What a conversation asks of the server. */
 export const zavApi = {
@@ -49,4 +50,4 @@ export const zavApi = {
 export type ZavApi = typeof zavApi;
 
 export const getZavModels = async (signal: AbortSignal) =>
-  z.array(zavModelEntrySchema).parse(await zav.getModels.query(undefined, { signal }));
+  listOf(zavModelEntrySchema).parse(await zav.getModels.query(undefined, { signal }));

@@ -7,6 +7,7 @@ import { readZavMetadata, restoreZavMessagePart } from "./messages";
 import { notionPage } from "./notion-records";
 import { readZavQuotedExcerpt, zavQuotedExcerptPart } from "./positions";
 import { zavReadingContext, zavReferenceSource } from "./references";
+import { zavRunSchema } from "./runs";
 import { sourceSummaryPlanSchema, summaryInputBudget } from "./source-summary-jobs";
 import { zavBaiduImportInput } from "./tool-baidu";
 import { zavGetLearningProgressInput, zavSearchMaterialsInput } from "./tool-learning";
@@ -41,6 +42,11 @@ test.each<[name: string, schema: ZodType, value: unknown]>([
   ],
   ["a write that nobody confirmed", googleWorkspaceWriteOutput, { status: "unknown" }],
   ["a page of Notion", notionPage, page],
+  [
+    "a run that has not failed, from a call",
+    zavRunSchema,
+    { id: "r", sessionId: "s", status: "running", model: "", error: null, clientRequestId: null },
+  ],
   ["a plan of summaries", sourceSummaryPlanSchema, plan],
   ["an event that says more than we know", zavVoiceEvent, { type: "ready", id: "v", region: "eu" }],
 ])("%s is fine", (_, schema, value) => expect(schema.safeParse(value).error).toBeUndefined());

@@ -18,7 +18,7 @@ export const zavConversationReferencesSchema = z
 /** A reference as the server lists it. Without a title the learner can no longer open the material. */
 export const zavStoredReferenceSchema = z.object({
   ...zavMaterialReferenceSchema.shape,
-  title: z.string().optional(),
+  title: z.string().optional().catch(undefined),
 });
 export type ZavStoredReference = z.infer<typeof zavStoredReferenceSchema>;
 

@@ -6,9 +6,9 @@ export const zavRunSchema = z.object({
   sessionId: z.string(),
   status: z.enum(["pending", "running", "completed", "failed", "cancelled"]),
   model: z.string(),
-  error: z.string().optional(),
-  /** The name that the app gave the question: the same one never starts a second run. */
-  clientRequestId: z.string(),
+  error: z.string().nullish(),
+  /** The app's name for the question, under which no second run starts. What was said in a call may have none. */
+  clientRequestId: z.string().catch(""),
 });
 export type ZavRun = z.infer<typeof zavRunSchema>;
 
@@ -18,7 +18,7 @@ export const isZavRunActive = ({ status }: Pick<ZavRun, "status">) =>
 export const zavStartResultSchema = z.object({
   sessionId: z.string(),
   runId: z.string(),
-  titleGenerationPending: z.boolean().optional(),
+  titleGenerationPending: z.boolean().nullish(),
 });
 export type ZavStartResult = z.infer<typeof zavStartResultSchema>;
 
