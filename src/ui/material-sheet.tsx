@@ -18,6 +18,7 @@ import { Pill } from "./pill";
 import { useSheetRequests } from "./sheet-requests";
 import { Text } from "./text";
 import { useThemeColors } from "./theme";
+import { useSettled } from "./use-settled";
 
 type Dismiss = (followUp?: () => void) => void;
 
@@ -166,9 +167,12 @@ function SheetContent(props: SheetContentProps) {
 }
 
 export function SheetBackdrop(props: BottomSheetBackdropProps) {
+  // It covers the button that opened the sheet, and that may have been pressed twice.
+  const isSettled = useSettled();
   return (
     <BottomSheetBackdrop
       {...props}
+      pressBehavior={isSettled ? "close" : "none"}
       appearsOnIndex={0}
       disappearsOnIndex={-1}
       // The close button says it better.
