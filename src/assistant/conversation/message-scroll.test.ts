@@ -4,8 +4,8 @@ beforeEach(() => jest.useFakeTimers());
 afterEach(() => jest.useRealTimers());
 
 /** A window of 500 over the messages; `end` counts how often it was taken there. */
-function openConversation() {
-  const scroll = new MessageScroll(undefined);
+function openConversation(focus?: string) {
+  const scroll = new MessageScroll(focus);
   let height = 1000;
   let end = 0;
   const stand = (y: number) =>
@@ -67,6 +67,16 @@ test("a small movement up is no reading: a moment later the end is back in sight
   stand(480);
   grow();
   expect(trips()).toBe(0);
+  jest.advanceTimersByTime(300);
+  expect(trips()).toBe(1);
+});
+
+test("a conversation that was opened for a message which is no longer there shows its end", () => {
+  const { scroll, stand, grow, trips } = openConversation("replaced");
+  stand(0);
+  grow();
+  expect(trips()).toBe(0);
+  scroll.focusOn(undefined);
   jest.advanceTimersByTime(300);
   expect(trips()).toBe(1);
 });

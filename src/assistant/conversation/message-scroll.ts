@@ -80,9 +80,12 @@ export class MessageScroll {
     this.seeksEnd = true;
     this.heldUntil = 0;
   };
+  /** Without a message, as when it was replaced since, the end is shown: what is replaced stood there. */
   readonly focusOn = (id: string | undefined) => {
     this.focus = id;
+    if (!id && !this.shown) this.followsEnd = true;
     this.showFocus();
+    this.stayAtEnd();
   };
   readonly jumpTo = (id: string) => {
     this.aim(id);

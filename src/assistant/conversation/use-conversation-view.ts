@@ -66,7 +66,6 @@ export function useConversationView(props: MobileZavConversationProps) {
   const modelChange = useOneAtATime<"model">();
   const { isMounted } = modelChange;
   const [scroll] = useState(() => new MessageScroll(focusMessageId));
-  useEffect(() => scroll.focusOn(focusMessageId), [scroll, focusMessageId]);
 
   /** Tells of a failure, in words of the app where its own would help nobody. */
   const report = (otherwise: string) => (cause: unknown) => {
@@ -81,6 +80,9 @@ export function useConversationView(props: MobileZavConversationProps) {
     ...opened,
     cancelOnUnmount: false,
   });
+  const isThere = chat.loading || chat.messages.some(({ id }) => id === focusMessageId);
+  const focus = isThere ? focusMessageId : undefined;
+  useEffect(() => scroll.focusOn(focus), [scroll, focus]);
   const name = opened.sessionId ?? (opened.newDraft ? "new" : "latest");
   const scope = `${JSON.stringify(context)}:${name}:${opened.draftVersion}`;
   const images = useMobileZavImageDraft(scope, report("图片处理失败，请重试。"));
