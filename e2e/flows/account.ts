@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
-import { flow } from "../harness";
+import type { Request } from "playwright-core";
+import { eventually, flow } from "../harness";
 
 flow(
   "account: credits are claimed once though the answer is lost, and each charge says what it paid for",
@@ -47,13 +48,20 @@ flow(
   { signedInAs: "learner@example.com", language: "en-US" },
   async ({ page, open, see, press }) => {
     let asked = 0;
+    const underWay = new Set<Request>();
     page.on("request", (request) => {
+      underWay.add(request);
       if (request.url().includes("billing.wallet")) asked += 1;
     });
+    page.on("requestfinished", (request) => void underWay.delete(request));
+    page.on("requestfailed", (request) => void underWay.delete(request));
     await page.clock.install();
     await open("/mine");
     await see("2,074.344");
     await press("Recommend");
+    await see("Today’s study");
+    // A request that is still under way would run out of time.
+    await eventually(() => underWay.size === 0, "The page goes on loading");
     await page.clock.fastForward(120_000);
     const newest = page.waitForResponse(/billing\.wallet/);
     await press("Mine");
