@@ -71,6 +71,21 @@ flow(
 );
 
 flow(
+  "account: what could not be read again behind another screen is there on return",
+  { signedInAs: "learner@example.com", language: "en-US", expectedErrors: [/Failed to load resource/] },
+  async ({ page, open, see, press }) => {
+    await open("/mine");
+    await see("learner@example.com");
+    await press(/^Learning preferences/);
+    await page.route(/user\.me/, (route) => route.abort(), { times: 2 });
+    await press("Music");
+    await page.getByText("Could not load your account").waitFor({ state: "attached" });
+    await press("Back");
+    await see("learner@example.com");
+  },
+);
+
+flow(
   "account: the web help opens in the learner's language, and a plan can be asked for by mail",
   { signedInAs: "learner@example.com", language: "en-US", window: "wide", theme: "dark" },
   async ({ page, open, see, press, picture }) => {

@@ -9,6 +9,7 @@ import UserRound from "lucide-react-native/icons/user-round";
 import UserRoundPlus from "lucide-react-native/icons/user-round-plus";
 import { StyleSheet, View } from "react-native";
 import { mobileZavEnabled } from "@/platform/build-flags";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -24,6 +25,8 @@ import { useMobileMineQuery } from "./profile/queries";
 /** The account tab. */
 export function MineScreen() {
   const account = useMobileMineQuery();
+  // It may have failed behind another screen, where many changes have it read again.
+  useStudyRefresh(() => account.isError && account.refetch());
   return (
     <Page compact>
       <Header title="我的" />
