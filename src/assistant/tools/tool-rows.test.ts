@@ -16,7 +16,7 @@ const ended = (toolName: string, output: unknown) =>
   }) as ZavToolPart;
 
 const page = { title: "", url: "https://news.example.com/quay", summary: "On quays", date: null };
-const entry = { word: "run", phonetic: "rʌn", translation: "跑" };
+const entry = { word: "run", phonetic: "rʌn", translation: "v. 跑\\nn. 跑步" };
 const note = {
   ...{ id: "n1", kind: "vocabulary", text: "quay", translation: null, language: "en", createdAt: "" },
   ...{ learningStatus: "new", sourcesTruncated: false },
@@ -35,14 +35,14 @@ const cases: [name: string, output: unknown, rows: ZavToolRow[]][] = [
   [
     "lookupDictionary",
     { query: "run", exact: { word: "run" }, lemma: { lemma: "run", entry } },
-    [{ title: "run", detail: "rʌn · 跑" }],
+    [{ title: "run", detail: "rʌn · v. 跑；n. 跑步" }],
   ],
   [
     "lookupDictionary",
     { query: "ran", exact: { word: "ran" }, lemma: { lemma: "run", entry } },
     [
       { title: "ran", detail: "" },
-      { title: "run", detail: "rʌn · 跑" },
+      { title: "run", detail: "rʌn · v. 跑；n. 跑步" },
     ],
   ],
   [

@@ -1,5 +1,7 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import { localizeMobileCopy } from "@/i18n/localizer";
+import { joinDefinition, stripLearningMarkup } from "@/model/stored-text";
+import { withoutMarks } from "../conversation/message-text";
 import type { ZavLinkPosition } from "../markdown/zav-links";
 import { toolName, type ZavToolPart } from "../records/messages";
 import type { ZavSourcePassage } from "../records/tool-sources";
@@ -20,6 +22,10 @@ export type ZavToolRow = {
 type Copy = (chinese: string) => string;
 
 const joined = (...pieces: (string | null | undefined)[]) => pieces.filter(Boolean).join(" · ");
+
+/** A stored meaning or translation in one line, as the notebook's rows have it. */
+const inOneLine = (text: string | null | undefined) =>
+  text ? joinDefinition(stripLearningMarkup(text), "；") : undefined;
 
 const passageRow = (passage: ZavSourcePassage): ZavToolRow => ({
   title: passage.sectionTitle || passage.material.title,
@@ -60,7 +66,7 @@ const rowMakers: RowMakers = {
     // Where both are of the same word, the lemma says more.
     return [...new Map(entries.map((entry) => [entry.word, entry])).values()].map((entry) => ({
       title: entry.word,
-      detail: joined(entry.phonetic, entry.pos, entry.translation, entry.definition),
+      detail: joined(entry.phonetic, entry.pos, inOneLine(entry.translation), inOneLine(entry.definition)),
     }));
   },
 
@@ -88,7 +94,7 @@ const rowMakers: RowMakers = {
 
   searchLearningRecords: ({ items }) =>
     items.flatMap(({ id, kind, text, translation, sources }): ZavToolRow[] => [
-      { title: text, detail: translation ?? undefined, note: { id, type: kind } },
+      { title: text, detail: inOneLine(translation), note: { id, type: kind } },
       ...sources.flatMap(({ title, available, href }) =>
         available && href ? { title: title ?? text, href } : [],
       ),
@@ -116,7 +122,7 @@ const rowMakers: RowMakers = {
   getReviewQueue: ({ items }) =>
     items.map(({ id, itemType, text, translation }) => ({
       title: text,
-      detail: translation ?? undefined,
+      detail: inOneLine(translation),
       note: { id, type: itemType },
     })),
 
@@ -125,7 +131,7 @@ const rowMakers: RowMakers = {
   ],
 
   searchPastConversations: ({ items }) =>
-    items.map(({ sessionId, title, excerpt }) => ({ title, detail: excerpt, sessionId })),
+    items.map(({ sessionId, title, excerpt }) => ({ title, detail: withoutMarks(excerpt), sessionId })),
 };
 
 const inEnglish: Copy = (chinese) => localizeMobileCopy(chinese, "en-US");
