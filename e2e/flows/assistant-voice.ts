@@ -28,6 +28,26 @@ flow(
 );
 
 flow(
+  "assistant: a long dictation leaves its buttons in sight",
+  { ...learner, microphone: true },
+  async ({ page, open, press, see }) => {
+    // Whoever speaks says everything thirty times.
+    await page.routeWebSocket(/\/zav\/voice$/, (line) => {
+      line.connectToServer().onMessage((message) => {
+        const event = typeof message === "string" ? JSON.parse(message) : {};
+        const isWords = event.type === "transcript";
+        line.send(isWords ? JSON.stringify({ ...event, text: `${event.text} `.repeat(30) }) : message);
+      });
+    });
+    await open("/zav");
+    await press("语音输入");
+    await see(/mean\? What does/);
+    const place = await page.getByRole("button", { name: "完成转写" }).boundingBox();
+    assert(place && place.y + place.height <= 844);
+  },
+);
+
+flow(
   "assistant: a call over a film takes turns, can be interrupted, and ends when the film goes on",
   { ...learner, microphone: true, window: "wide", theme: "dark" },
   async ({ page, open, press, see, picture }) => {

@@ -4,7 +4,8 @@ import CircleStop from "lucide-react-native/icons/circle-stop";
 import Mic from "lucide-react-native/icons/mic";
 import Play from "lucide-react-native/icons/play";
 import X from "lucide-react-native/icons/x";
-import { StyleSheet, View } from "react-native";
+import { useRef } from "react";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
@@ -41,12 +42,24 @@ export function VoiceStatus({ speech: { call, dictation } }: { speech: ZavSpeech
       <Text role="status" aria-live="polite" tone="muted" size="sm">
         {phases[voice.phase] ?? "正在聆听…"}
       </Text>
-      {voice.text !== "" && (
-        <Text localize={false} selectable>
-          {voice.text}
-        </Text>
-      )}
+      {voice.text !== "" && <Transcript text={voice.text} />}
     </View>
+  );
+}
+
+/** The last lines of it: a long dictation must not push the buttons below out of the window. */
+function Transcript({ text }: { text: string }) {
+  const scroller = useRef<ScrollView>(null);
+  return (
+    <ScrollView
+      ref={scroller}
+      onContentSizeChange={() => scroller.current?.scrollToEnd({ animated: false })}
+      style={styles.transcript}
+    >
+      <Text localize={false} selectable>
+        {text}
+      </Text>
+    </ScrollView>
   );
 }
 
@@ -132,7 +145,8 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
 }
 
 const styles = StyleSheet.create({
-  status: { gap: 4, paddingHorizontal: 8 },
+  status: { flexShrink: 1, gap: 4, paddingHorizontal: 8 },
+  transcript: { flexGrow: 0, maxHeight: 120 },
   voice: { flexDirection: "row", flexShrink: 1, alignItems: "center", justifyContent: "flex-end", gap: 4 },
   call: { width: 36, height: 36, borderRadius: 18 },
 });
