@@ -1,8 +1,9 @@
+import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { SyncedClientSettingsPatch } from "@/preferences/client-settings-record";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import { DataState } from "@/ui/data-state";
-import { AlertText } from "@/ui/form-field";
+import { FailureLine } from "@/ui/failure-line";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { MobileZavMemory } from "../memory/mobile-zav-memory";
@@ -32,11 +33,15 @@ export function MobileZavSettings() {
     <>
       <MobileZavMemory key={`memory ${userId}`} userId={userId} />
       <MobileZavVoiceSettings key={`voices ${userId}`} userId={userId} />
-      {patch.isError && <AlertText>保存失败，设置未生效。请重试。</AlertText>}
-      {patch.isSuccess && (
-        <Text role="status" size="sm" tone="muted">
-          已同步到账号。
-        </Text>
+      {!patch.isIdle && (
+        <View style={styles.outcome}>
+          <FailureLine error={patch.error} text="保存失败，设置未生效。请重试。" />
+          {patch.isSuccess && (
+            <Text role="status" size="sm" tone="muted">
+              已同步到账号。
+            </Text>
+          )}
+        </View>
       )}
       <PersonaCard
         value={episodeChatPersona}
@@ -63,3 +68,8 @@ export function MobileZavSettings() {
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  // A line, also while the next change is saved: without it all switches below would jump at each press.
+  outcome: { minHeight: 20 },
+});

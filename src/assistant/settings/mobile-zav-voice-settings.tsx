@@ -4,7 +4,8 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { type ZavSpeechVoice, zavSpeechVoice } from "@/preferences/speech-voices";
 import { ChoicePills } from "@/ui/choice-pills";
 import { DataState } from "@/ui/data-state";
-import { AlertText, FormField } from "@/ui/form-field";
+import { FailureLine } from "@/ui/failure-line";
+import { FormField } from "@/ui/form-field";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
@@ -63,11 +64,11 @@ export function MobileZavVoiceSettings({ userId }: { userId: string | undefined 
           }}
         />
       )}
-      {hasFailed && <AlertText>试听失败，请检查网络后重试。</AlertText>}
+      <FailureLine error={hasFailed} text="试听失败，请检查网络后重试。" />
       <Text size="sm" tone="muted">
         按账号保存在本机，下次朗读或通话生效。
       </Text>
-      {save.isError && <AlertText>音色保存失败，请重试。</AlertText>}
+      <FailureLine error={save.error} text="音色保存失败，请重试。" />
       <FormField label="朗读音色">
         <View style={styles.voices}>
           {zavSpeechVoice.options.map((voice) => (
