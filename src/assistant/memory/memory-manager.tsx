@@ -84,7 +84,7 @@ export function MemoryManager({ memory, children }: MemoryManagerProps) {
       ) : (
         <View style={styles.fill} />
       )}
-      {(list.data || mutation.isPending) && (
+      {list.data && (
         <View style={[styles.bar, { paddingBottom: 10 + bottom, borderColor: colors.border }]}>
           <Pill
             label="清空全部记忆"

@@ -27,6 +27,7 @@ export const zavMemoryPageSchema = z.object({
   events: listOf(eventSchema),
   nextCursor: z.string().nullish(),
 });
+export type ZavMemoryPage = z.infer<typeof zavMemoryPageSchema>;
 
 /** What was said, word for word. */
 export const zavMemoryEvidenceSchema = listOf(

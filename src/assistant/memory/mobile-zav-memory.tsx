@@ -27,7 +27,7 @@ export function MobileZavMemory({ userId, manage = false }: MobileZavMemoryProps
   if (!userId) return null;
   return manage ? (
     <MemoryManager memory={memory}>
-      <Messages memory={memory} isLoading={memory.list.isLoading} />
+      <Messages memory={memory} />
     </MemoryManager>
   ) : (
     <MemoryCard memory={memory} />
@@ -65,21 +65,18 @@ function MemoryCard({ memory }: { memory: ZavMemory }) {
         开启后，Zav
         会在文字或语音对话结束后整理摘要，并记住你明确说出的学习目标和帮助偏好。关闭会停止记录和使用，仍可查看或删除已保存的记忆。
       </Text>
-      {/* After a change the card keeps its height while it is read anew. */}
-      <Messages memory={memory} isLoading={list.isLoading && !mutation.isPending} />
+      <Messages memory={memory} />
       <SettingsLink plain title="管理记忆" href="/settings-zav-memory" />
     </Surface>
   );
 }
 
-type MessagesProps = { memory: ZavMemory; isLoading: boolean };
-
-function Messages({ memory: { list, mutation, confirmation }, isLoading }: MessagesProps) {
+function Messages({ memory: { list, mutation, confirmation } }: { memory: ZavMemory }) {
   const copy = useZavCopy();
   return (
     <>
       <FailureLine error={!confirmation && mutation.error} text={copy(...changeFailed)} />
-      {isLoading && <DataState loading skeleton="list" title="正在加载记忆…" />}
+      {list.isLoading && <DataState loading skeleton="list" title="正在加载记忆…" />}
       {hasListFailed(list) && (
         <FailureLine error={list.error} text="记忆加载失败" onRetry={() => void list.refetch()} />
       )}

@@ -28,9 +28,13 @@ const wrapper = ({ children }: PropsWithChildren) => (
   <QueryClientProvider client={app.queryClient}>{children}</QueryClientProvider>
 );
 
-test("what was forgotten does not come back with an answer that is late", async () => {
+function openMemory() {
   const { result } = renderHook(() => app.useZavMemory(app.trpcClient.zavMemory, "usr_learner"), { wrapper });
-  const claims = () => result.current.claims.map(({ id }) => id);
+  return { result, claims: () => result.current.claims.map(({ id }) => id) };
+}
+
+test("what was forgotten does not come back with an answer that is late", async () => {
+  const { result, claims } = openMemory();
   await waitFor(() => expect(claims()).toEqual(["mem_claim1", "mem_claim2", "mem_claim3"]));
   await act(() => result.current.list.fetchNextPage());
   act(() => result.current.select({ type: "claim", id: "mem_claim1" }));
@@ -55,4 +59,17 @@ test("what was forgotten does not come back with an answer that is late", async 
         .map(({ state }) => state.data),
     ),
   ).not.toContain("mem_claim1");
+});
+
+test("the list stays in view after a deletion, also where another device was first", async () => {
+  const { result, claims } = openMemory();
+  await waitFor(() => expect(claims()).toEqual(["mem_claim2", "mem_claim3"]));
+  await waitFor(() => expect(result.current.list.isFetching).toBe(false));
+  server.control.trouble({ at: "zavMemory.forgetClaim", kind: "fail", code: "NOT_FOUND" });
+  server.control.trouble({ at: "zavMemory.list", kind: "hold" });
+  act(() => result.current.mutation.mutate({ type: "forgetClaim", id: "mem_claim2" }));
+  await waitFor(() => expect(result.current.list.isFetching).toBe(true));
+  expect(claims()).toEqual(["mem_claim3"]);
+  server.control.release({});
+  await waitFor(() => expect(result.current.mutation.isSuccess).toBe(true));
 });

@@ -10,10 +10,12 @@ import { flattenMobilePages } from "@/server/cache/paging";
 import { zavQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
+import { deletedOrGone } from "@/server/transport/outcomes";
 import type { trpcClient } from "@/server/transport/procedure-client";
 import {
   type ZavMemoryChange,
   type ZavMemoryItem,
+  type ZavMemoryPage,
   zavMemoryEvidenceSchema,
   zavMemoryPageSchema,
 } from "./memory-records";
@@ -46,7 +48,16 @@ const evidenceQuery = (router: MemoryRouter, expectedUserId = "", selected?: Zav
 function send(router: MemoryRouter, change: ZavMemoryChange, expectedUserId: string): Promise<unknown> {
   if (change.type === "settings") return router.settings.mutate({ enabled: change.enabled, expectedUserId });
   if (change.type === "clear") return router.clear.mutate({ expectedUserId });
-  return router[change.type].mutate({ id: change.id, expectedUserId });
+  return deletedOrGone(router[change.type].mutate({ id: change.id, expectedUserId }));
+}
+
+/** The first page after a change, until the server's own has come. */
+function changed(page: ZavMemoryPage, change: ZavMemoryChange): ZavMemoryPage {
+  if (change.type === "settings") return { ...page, enabled: change.enabled };
+  if (change.type === "clear") return { ...page, claims: [], events: [], nextCursor: undefined };
+  if (change.type === "disableClaim") return page;
+  const isKept = ({ id }: { id: string }) => id !== change.id;
+  return { ...page, claims: page.claims.filter(isKept), events: page.events.filter(isKept) };
 }
 
 /** What the assistant remembers of one learner. Nothing changes here before the server has confirmed it. */
@@ -63,14 +74,19 @@ export function useZavMemory(router: MemoryRouter, expectedUserId: string | unde
       await send(router, change, expectedUserId);
       return expectedUserId;
     },
-    onSuccess: async (userId) => {
+    onSuccess: async (userId, change) => {
       confirm(undefined);
       select(undefined);
-      const queryKey = zavQueryKeys.memory(userId);
+      const { queryKey } = listQuery(router, userId);
       // An answer that is on its way would bring back what has just been forgotten.
       await cache.cancelQueries({ queryKey });
       cache.removeQueries({ queryKey: evidenceKey(userId) });
-      await cache.resetQueries({ queryKey, exact: true });
+      // The list stays in view: whoever tidies up would begin at its top again after each deletion.
+      cache.setQueryData(queryKey, (list) => {
+        const first = list?.pages[0];
+        return first && { pages: [changed(first, change)], pageParams: [undefined] };
+      });
+      await cache.invalidateQueries({ queryKey, exact: true });
     },
   });
 
