@@ -94,6 +94,10 @@ flow(
     await open("/downloads");
     await press(/文档/);
     await see("The tooth that changed my mind");
+    // Opened from elsewhere, the copy steps in.
+    await open(`/playback?id=${podcast}`);
+    await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
+    await listen(page, 1);
   },
 );
 

@@ -1,10 +1,12 @@
 import type { FlashListRef } from "@shopify/flash-list";
-import { useIsFocused, useLocalSearchParams } from "expo-router";
+import { useIsFocused, useLocalSearchParams, useRouter } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { useLookupAndAssistant } from "@/assistant/use-lookup-and-assistant";
 import { WordLookup } from "@/dictionary/word-lookup";
+import { useOfflineDownloads } from "@/library/offline/queries";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
@@ -25,7 +27,7 @@ export function PlaybackScreen() {
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const isCopy = offline === "1";
   const query = useMobilePlaybackQuery(id, nativeSubtitleLanguage, isCopy);
-  const { playback, selectPlayback, releasePlayback } = usePlayback();
+  const { playback, mediaFailed, selectPlayback, releasePlayback } = usePlayback();
   const focused = useIsFocused();
   const back = useBack("/(tabs)/library");
   const { data, unavailable } = query;
@@ -55,8 +57,10 @@ export function PlaybackScreen() {
     assistant.current?.present();
   }
   const isThere = data !== undefined && playback !== null && currentPlayback;
+  const hasFailed = isThere ? mediaFailed : query.error !== null && !unavailable;
   return (
     <>
+      {id && focused && !isCopy && hasFailed && <CopyInstead id={id} />}
       {isThere ? (
         <WordLookup
           ref={lookup}
@@ -96,6 +100,17 @@ export function PlaybackScreen() {
       )}
     </>
   );
+}
+
+/** Whoever has saved the episode for a time without a network need not look for it among the downloads. */
+function CopyInstead({ id }: { id: string }) {
+  const router = useRouter();
+  const { data: downloads } = useOfflineDownloads(useContentOwnerId());
+  const isSaved = downloads?.some((copy) => copy.kind === "episode" && copy.id === id);
+  useEffect(() => {
+    if (isSaved) router.setParams({ offline: "1" });
+  }, [isSaved, router]);
+  return null;
 }
 
 type MissingPlayerProps = {
