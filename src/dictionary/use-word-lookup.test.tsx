@@ -14,10 +14,10 @@ test("a failure that comes before the sheet has risen is there once it draws its
       throw refusedWith("INTERNAL_SERVER_ERROR");
     },
   });
-  const selection = { word: "ferry", sentence: "The ferry.", source: { episodeId: "e" } };
-  const input = { ...selection, sourceLanguage: "en", translationLanguage: "zh-Hans" };
+  const word = { word: "ferry", sentence: "The ferry.", source: { episodeId: "e" } };
+  const languages = { sourceLanguage: "en", translationLanguage: "zh-Hans" };
   const { result, queryClient } = renderWithCache(() =>
-    useWordLookup(selection, input, { contextFirst: true, full: true }),
+    useWordLookup({ ...word, ...languages }, { contextFirst: true, full: true }),
   );
   const failed = { predicate: ({ state }: { state: { status: string } }) => state.status === "error" };
   await waitFor(() => expect(queryClient.getQueryCache().findAll(failed)).toHaveLength(1));

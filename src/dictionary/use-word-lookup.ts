@@ -53,8 +53,7 @@ const drawnLater = { notifyOnChangeProps: "all" } as const;
 
 /** Everything the layer knows about a word, and saving it. */
 export function useWordLookup(
-  { occurrenceId, ...selection }: WordLookupSelection,
-  input: WordLookupInput,
+  { occurrenceId, ...input }: WordLookupInput & Pick<WordLookupSelection, "occurrenceId">,
   { contextFirst, full }: LookupView,
 ) {
   const userId = useUserId() ?? null;
@@ -102,11 +101,11 @@ export function useWordLookup(
     if (!running.begin(saving)) return;
     save.mutate({
       learningStatus,
-      source: selection.source,
+      source: input.source,
       occurrenceId,
       contextDictionaryId: shown?.id,
       dictionaryEntryId,
-      sourceSentence: selection.sentence,
+      sourceSentence: input.sentence,
     });
   };
 

@@ -44,10 +44,10 @@ function ActiveWordPopover({
   translationLanguage,
   onClose,
 }: WordPopoverProps & { selection: WordLookupSelection }) {
-  const { word, sentence, start, end, source } = selection;
+  const { word, sentence, start, end, source, occurrenceId } = selection;
   const input = { word, sentence, start, end, source, sourceLanguage, translationLanguage };
   const [full, setFull] = useState(false);
-  const lookup = useWordLookup(selection, input, { contextFirst, full });
+  const lookup = useWordLookup({ ...input, occurrenceId }, { contextFirst, full });
   const cache = useQueryClient();
   const close = () => {
     void cancelGeneration(cache, input);
