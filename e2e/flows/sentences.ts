@@ -34,6 +34,8 @@ flow("sentences: what the track says costs nothing; what is written is paid once
   await page.getByRole("button", { name: generate }).dblclick();
   await see(/本次实际消耗/);
   await see(translation);
+  // Its lists are drawn as such.
+  await see("•");
   await picture("analysis");
   // The button that had the focus is gone.
   assert.equal(await page.getByRole("button", { name: generate }).count(), 0);

@@ -1,5 +1,7 @@
+import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
 import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/account/credits-notices";
+import { prepareMarkdown, ZavMarkdown } from "@/assistant/markdown/zav-markdown";
 import type { LearningLanguage } from "@/model/learning-languages";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
 import { useUserId } from "@/server/session/use-user-id";
@@ -38,6 +40,9 @@ export function MobileSentenceAnalysisContent({
   const stored = useStoredSentenceAnalysis(text, targetLanguage, userId);
   const generation = useSentenceGeneration({ sentence: text, targetLanguage }, userId);
   const { generating, error, operationId } = generation;
+  useEffect(() => {
+    prepareMarkdown().catch(() => {});
+  }, []);
   const record = generation.record ?? stored.data;
   const translation = record?.structured?.translation || cachedTranslation;
   const incomplete = stored.isSuccess && !(record?.structured && record.markdown);
@@ -48,11 +53,7 @@ export function MobileSentenceAnalysisContent({
           {translation}
         </Text>
       )}
-      {record?.markdown && (
-        <Text localize={false} selectable style={styles.analysis}>
-          {record.markdown}
-        </Text>
-      )}
+      {record?.markdown && <ZavMarkdown text={record.markdown} />}
       {stored.isLoading && <Text style={kit.meta}>正在读取已有解析…</Text>}
       {stored.isError && <RetryLine label="已有解析加载失败，轻点重试" onPress={() => stored.refetch()} />}
       {incomplete && (
@@ -76,5 +77,4 @@ export function MobileSentenceAnalysisContent({
 const styles = StyleSheet.create({
   content: { gap: 12 },
   translation: { fontSize: 16, lineHeight: 25 },
-  analysis: { fontSize: 14, lineHeight: 23 },
 });
