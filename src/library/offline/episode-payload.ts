@@ -1,13 +1,10 @@
 import type { FileStore } from "@/platform/file-store-contract";
-import { withinLimit } from "@/platform/signals";
 import type { PlaybackData } from "@/playback/records/playback-record";
 import { readEpisodeUrls } from "@/server/storage/episode-urls";
 import { MediaReadHttpError } from "@/server/storage/media-read-urls";
 import { mediaReadObjectIdentity } from "@/server/storage/signed-files";
 import { isWebPage } from "@/server/storage/web-page";
 import { offlineMediaName } from "./offline-records";
-
-const answerLimitMs = 12_000;
 
 /** Saves what an episode plays, beside all that the player shows of it now. */
 export async function writeEpisode(
@@ -21,7 +18,7 @@ export async function writeEpisode(
   if (!url) throw new MediaReadHttpError(404);
   const file = mediaReadObjectIdentity(url);
   const renew = async () => {
-    const urls = await withinLimit(answerLimitMs, (signal) => readEpisodeUrls(episodeId, purposes, signal));
+    const urls = await readEpisodeUrls(episodeId, purposes);
     const fresh = urls.find((address) => address && mediaReadObjectIdentity(address) === file);
     if (!fresh) throw new MediaReadHttpError(404);
     return fresh;

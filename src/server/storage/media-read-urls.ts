@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { withinLimit } from "@/platform/signals";
 
 const id = z.string().min(1).max(128);
 
@@ -32,18 +33,27 @@ export class MediaReadHttpError extends Error {
   }
 }
 
+/** The player waits for the answer, and can only then be told to try again. */
+const answerLimitMs = 12_000;
+
 /** Asks the server for fresh signed URLs. */
-export async function readMediaUrls(
+export const readMediaUrls = (
   baseUrl: string,
   items: readonly MediaReadItem[],
   options: Pick<RequestInit, "credentials" | "signal"> & { headers?: Record<string, string> },
-) {
-  const response = await fetch(`${baseUrl.replace(/\/$/, "")}/media/read-urls`, {
-    ...options,
-    method: "POST",
-    headers: { ...options.headers, "Content-Type": "application/json" },
-    body: JSON.stringify({ items }),
-  });
-  if (!response.ok) throw new MediaReadHttpError(response.status);
-  return mediaReadReply.parse(await response.json()).items;
-}
+) =>
+  withinLimit(
+    answerLimitMs,
+    async (signal) => {
+      const response = await fetch(`${baseUrl.replace(/\/$/, "")}/media/read-urls`, {
+        ...options,
+        signal,
+        method: "POST",
+        headers: { ...options.headers, "Content-Type": "application/json" },
+        body: JSON.stringify({ items }),
+      });
+      if (!response.ok) throw new MediaReadHttpError(response.status);
+      return mediaReadReply.parse(await response.json()).items;
+    },
+    options.signal,
+  );

@@ -98,7 +98,7 @@ test("a cancelled request is not renewed", async () => {
   expect(renew).not.toHaveBeenCalled();
 });
 
-test("asks for fresh URLs in one request and reports a refusal with its status", async () => {
+test("asks for fresh URLs in one request and tells of a refusal or of silence", async () => {
   const items = [{ kind: "episode", id: "epi_1", purpose: "audio" }] as const;
   answerWith(Response.json({ items: [{ url: "u", expiresAt: null, more: 1 }] }), refused());
   await expect(readMediaUrls("https://api.test/api/", items, {})).resolves.toEqual([
@@ -106,4 +106,9 @@ test("asks for fresh URLs in one request and reports a refusal with its status",
   ]);
   await expect(readMediaUrls("https://api.test/api", items, {})).rejects.toMatchObject({ status: 403 });
   expect(requested).toEqual(Array(2).fill("https://api.test/api/media/read-urls"));
+
+  globalThis.fetch = () => new Promise(() => {});
+  const unanswered = expect(readMediaUrls("https://api.test", items, {})).rejects.toThrow("没有及时回应");
+  await jest.advanceTimersByTimeAsync(60_000);
+  await unanswered;
 });
