@@ -7,6 +7,7 @@ import { useUpdateLearningPreferencesMutation } from "@/server/data/learning-pre
 import type { MobileWordbookSettings } from "@/server/data/wordbook-records";
 import { useMobileWordbookSettingsQuery, useUpdateWordbookSelectionMutation } from "@/server/data/wordbooks";
 import { DataState } from "@/ui/data-state";
+import { FailureLine } from "@/ui/failure-line";
 import { Header } from "@/ui/header";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
@@ -21,18 +22,16 @@ import { WordbookRow } from "./components/wordbook-row";
 
 /** How many new words a day, and from which wordbook. */
 export function WordbookSettingsScreen() {
-  const { data, isPending, isError, isFetching, refetch } = useMobileWordbookSettingsQuery();
+  const { data, isError, isFetching, refetch } = useMobileWordbookSettingsQuery();
   useStudyRefresh(refetch);
   return (
     <Page maxWidth={adaptiveLayout.formWidth}>
       <Header title="词书设置" backLabel="返回上一页" onBack={useBack("/(tabs)/mine")} />
-      {isPending ? (
-        <DataState loading skeleton="list" title="正在加载词书" />
-      ) : isError ? (
+      {isError && (
         <DataState title="词书加载失败" detail="请检查网络和登录状态。" onRetry={() => void refetch()} />
-      ) : (
-        <Settings settings={data} refreshing={isFetching} />
       )}
+      {data && <Settings settings={data} refreshing={isFetching} />}
+      {!data && !isError && <DataState loading skeleton="list" title="正在加载词书" />}
     </Page>
   );
 }
@@ -79,11 +78,7 @@ function Settings({ settings, refreshing }: SettingsProps) {
         />
       </Surface>
       <DictionaryTagPreferences />
-      {message && (
-        <Text role="alert" size="sm" tone="danger">
-          {message}
-        </Text>
-      )}
+      <FailureLine error={message} text={message} />
       <View style={styles.row}>
         <Text accessibilityRole="header" aria-level={2} style={[kit.sectionTitle, styles.text]}>
           词书
