@@ -130,6 +130,9 @@ flow(
     await page.getByRole("heading", { name: "first flat" }).waitFor();
     await page.keyboard.press("Escape");
     await until(page, `!${element}.paused`);
+    await word(page, "first").click({ button: "right" });
+    await press("Next line");
+    await page.getByText("Clear selection").waitFor({ state: "detached" });
 
     await page.getByRole("button", { name: "Translate" }).nth(1).click();
     await see("我会烤面包");

@@ -19,6 +19,7 @@ import { unseen } from "@/ui/unseen";
 import type { PlaybackCue, PlaybackData, useMobilePlaybackQuery } from "../player/playback-data";
 import { usePlayback } from "../player/playback-provider";
 import { hasFailed, type SentenceStatus, sentenceStatusTexts } from "../sentence-status";
+import type { SubtitleRangeSelection } from "../subtitle-range";
 import type { CueFollowingState } from "../use-cue-following";
 import { useSentenceActions } from "../use-sentence-actions";
 import { useSubtitleLook } from "../use-subtitle-look";
@@ -83,7 +84,21 @@ export function PlayerPage(props: PlayerPageProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: the lines move when this changes
   useEffect(() => keepInSight(), [isTranslated, fontFamily, format.fontSize, format.lineHeight, panes.width]);
 
-  const cueActions: Omit<CueActions, "select" | "cancelSelection"> = {
+  const [selection, setSelection] = useState<SubtitleRangeSelection>();
+  const cancelSelection = () => {
+    setSelection(undefined);
+    following.finishSelection();
+  };
+  // Out of sight, a selection would keep all lines from answering to a tap.
+  const activeCueId = data.subtitleCues[following.activeCueIndex]?.id;
+  const leaveSelection = useEffectEvent(() => {
+    if (selection && selection.cueId !== activeCueId) cancelSelection();
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the learner has gone on to another line
+  useEffect(() => leaveSelection(), [activeCueId]);
+
+  const cueActions: Omit<CueActions, "select"> = {
+    cancelSelection,
     playCue: following.playCue,
     loopCue: following.loopCue,
     translate: sentences.translate,
@@ -137,14 +152,22 @@ export function PlayerPage(props: PlayerPageProps) {
                 loopCurrentCue={loopCurrentCue}
                 look={display.look}
                 actions={cueActions}
+                selection={selection}
+                onSelect={setSelection}
+                onSelectionStart={following.startSelection}
                 onLoad={following.returnToPlayback}
                 onScrollStart={following.pauseFollow}
-                onSelectionStart={following.startSelection}
-                onSelectionCancel={following.finishSelection}
               />
             )
           )}
-          {following.followPaused && hasCues && <ReturnButton onPress={following.returnToPlayback} />}
+          {following.followPaused && hasCues && (
+            <ReturnButton
+              onPress={() => {
+                cancelSelection();
+                following.returnToPlayback();
+              }}
+            />
+          )}
         </View>
       </View>
       <SaveStatus status={sentences.status} />

@@ -14,17 +14,19 @@ type SubtitleFeedProps = {
   activeCueIndex: number;
   loopCurrentCue: boolean;
   look: SubtitleLook;
-  actions: Omit<CueActions, "select" | "cancelSelection">;
+  actions: Omit<CueActions, "select">;
+  /** The one range that can be selected in the feed. */
+  selection: SubtitleRangeSelection | undefined;
+  onSelect: (selection: SubtitleRangeSelection | undefined) => void;
+  onSelectionStart: (cue: PlaybackCue) => void;
   /** The list can be scrolled from now on. */
   onLoad: () => void;
   onScrollStart: () => void;
-  onSelectionStart: (cue: PlaybackCue) => void;
-  onSelectionCancel: () => void;
 };
 
 const cueId = ({ id }: PlaybackCue) => id;
 
-/** The cues as a list. It holds the one range selection that the feed can have. */
+/** The cues as a list. */
 export function SubtitleFeed({
   ref,
   cues,
@@ -32,13 +34,13 @@ export function SubtitleFeed({
   loopCurrentCue,
   look,
   actions,
+  selection,
+  onSelect,
+  onSelectionStart,
   onLoad,
   onScrollStart,
-  onSelectionStart,
-  onSelectionCancel,
 }: SubtitleFeedProps) {
   const [height, setHeight] = useState(0);
-  const [selection, setSelection] = useState<SubtitleRangeSelection>();
 
   // A new active line must redraw two cards, not all of them.
   const cueActions = useStableFunctions<CueActions>({
@@ -46,11 +48,7 @@ export function SubtitleFeed({
     select(next) {
       const cue = next && cues.find(({ id }) => id === next.cueId);
       if (cue && selection?.cueId !== cue.id) onSelectionStart(cue);
-      setSelection(next);
-    },
-    cancelSelection() {
-      setSelection(undefined);
-      onSelectionCancel();
+      onSelect(next);
     },
   });
 
