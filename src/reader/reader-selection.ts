@@ -15,7 +15,8 @@ export type ReaderSelection = {
   passage: ReaderFragment;
   /** Where the passage stands, whatever the learner makes of its text. */
   place: { sectionIndex: number; ebookLocator?: EbookLocator };
-  /** The translation of the chosen sentence. */
+  /** The sentence that was chosen of it, by its key, and its translation. */
+  cueKey?: string;
   translation: string | null;
   /** Chinese copy on what the selection is good for. */
   hint: string;
@@ -70,14 +71,15 @@ export function selectCue(selection: ReaderSelection, cue: MobileReaderCue): Rea
         documentEndOffset: endOffset,
       };
   const hint = "已定位到句子，可保存或继续分析。";
-  return { ...selection, text: cue.text, source, translation: cue.translation, hint };
+  return { ...selection, text: cue.text, source, cueKey: key, translation: cue.translation, hint };
 }
 
 /** A changed text has no exact place any more. */
 export function editSelection(selection: ReaderSelection, text: string): ReaderSelection {
   const { documentId, documentSectionId } = selection.source;
   const hint = "文本已修改；如需收藏句子，请重新选择原文句子。";
-  return { ...selection, text, source: { documentId, documentSectionId }, translation: null, hint };
+  const source = { documentId, documentSectionId };
+  return { ...selection, text, source, cueKey: undefined, translation: null, hint };
 }
 
 /** Sentences are kept with their exact place in the text. */

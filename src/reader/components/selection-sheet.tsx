@@ -28,7 +28,7 @@ type SelectionSheetProps = {
 export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
   const { selection, selectCue, savingWord, savingSentence } = state;
   if (!selection) return null;
-  const { text, cues, source } = selection;
+  const { text, cues, cueKey } = selection;
   const sentenceLabel = canSaveSentence(selection) ? "保存句子" : "先选择句子";
 
   return (
@@ -69,7 +69,7 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
             </View>
           }
           renderItem={({ item }: { item: MobileReaderCue }) => (
-            <CueRow cue={item} chosen={item.key === source.documentCueKey} onPress={() => selectCue(item)} />
+            <CueRow cue={item} chosen={item.key === cueKey} onPress={() => selectCue(item)} />
           )}
           ListFooterComponent={<Analysis state={state} text={text} />}
         />
