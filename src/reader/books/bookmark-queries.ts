@@ -48,7 +48,8 @@ function useBookmarkMutation<Input extends Place>(run: (input: Input) => Promise
   const client = useQueryClient();
   return useMutation({
     mutationFn: run,
-    onSuccess: (_, { documentId, ebookLocator }) =>
+    // Also after a failure: the answer may have been lost.
+    onSettled: (_, __, { documentId, ebookLocator }) =>
       void client.invalidateQueries({ queryKey: bookmarksKey(documentId, ebookLocator.contentChecksum) }),
   });
 }
