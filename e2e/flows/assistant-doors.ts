@@ -135,6 +135,11 @@ flow(
     assert.equal(inBook?.sectionIndex, 1);
     assert.match(inBook?.ebookLocator?.cfi ?? "", /^epubcfi/);
     await picture("book");
+    // The choice of the model comes up where the button was.
+    await press("关闭面板");
+    await page.getByRole("button", { name: "问 Zav" }).dblclick();
+    await composer.waitFor();
+    assert.equal(await page.getByText("不可用").count(), 0);
 
     const { sentences = [] } = server.world.notes.usr_learner ?? {};
     await open(`/note-detail?type=sentence&id=${sentences[1]?.id}`);
