@@ -19,7 +19,7 @@ export function useSubtitleLook(
   const learning = useSubtitleLearning(episodeId ?? undefined);
   const fonts = useSubtitleFonts(stored.transcriptFormat.font);
   /** On a plane the device alone decides, until the account's settings can be read again. */
-  const isAlone = isCopy && (!userId || settings.isError);
+  const isAlone = isCopy && !settings.isSuccess;
   const disabled = !(settings.isSuccess || isAlone) || patch.isPending;
 
   /** Nothing shows before the server has it, so one change has to end before the next. */
