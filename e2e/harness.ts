@@ -1,6 +1,6 @@
 import { mkdirSync } from "node:fs";
 import path from "node:path";
-import type { Browser, BrowserContext, Locator, Page } from "playwright-core";
+import type { Browser, BrowserContext, Locator, Page, Route } from "playwright-core";
 import { startServer } from "../local-server/app";
 import { seededPassword } from "../local-server/records/accounts";
 import { takeWhatOldWebViewsLack, takeWhatOnlyNodeNeeds, takeWhatPhonesLack } from "../scripts/phone-engine";
@@ -40,6 +40,11 @@ export type FlowTools = {
   see: (text: string | RegExp) => Promise<void>;
   /** Presses the button, tab or link of this name. */
   press: (name: string | RegExp) => Promise<void>;
+  /**
+   * Has the server do the next work of this address while its answer gets lost. Unlike the server's own trouble, which
+   * browsers may answer by sending the request again.
+   */
+  loseAnswer: (address: RegExp) => Promise<unknown>;
   /** Puts the app in the background and brings it back. */
   leaveAndReturn: () => Promise<void>;
   /** Saves a picture of the window under `e2e/output/`. */
@@ -118,6 +123,7 @@ export async function runFlow(browser: Browser, { name, options, steps }: Flow) 
         picture,
         see: (text) => page.getByText(text).filter({ visible: true }).first().waitFor(),
         press: (label) => pressable(page, label).click(),
+        loseAnswer: (address) => page.route(address, fetchAndAbort, { times: 1 }),
         leaveAndReturn: () => page.evaluate(backgroundAndBack),
         open: async (address = "/") => void (await page.goto(server.baseURL + address)),
       });
@@ -133,6 +139,11 @@ export async function runFlow(browser: Browser, { name, options, steps }: Flow) 
     await context.close();
     await server.close();
   }
+}
+
+async function fetchAndAbort(route: Route) {
+  await route.fetch();
+  await route.abort();
 }
 
 // Text, because the compiler adds helpers to functions that the page does not have.

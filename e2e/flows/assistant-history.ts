@@ -7,7 +7,7 @@ const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
 flow(
   "assistant history: a conversation is found, renamed and deleted, also when the answer is lost",
   { ...learner, expectedErrors: [/ERR_FAILED|status of 404/] },
-  async ({ page, server, open, press, see, picture }) => {
+  async ({ page, server, open, press, see, loseAnswer, picture }) => {
     const stored = (id: string) => server.world.conversations.sessions.find((each) => each.id === id);
     await open("/zav?sessionId=chs_parts");
     await see("An island with one bus.");
@@ -26,14 +26,7 @@ flow(
 
     // What was typed is still there. The server deletes, and the app hears nothing of it.
     await press("历史对话");
-    await page.route(
-      /zav\.delete/,
-      async (route) => {
-        await route.fetch();
-        await route.abort();
-      },
-      { times: 1 },
-    );
+    await loseAnswer(/zav\.delete/);
     await press("删除");
     await press("确认");
     await see("检查网络后重试。");

@@ -72,7 +72,7 @@ flow(
 flow(
   "assistant notes: selected words are looked up, quoted and kept with their message",
   { ...learner, expectedErrors: [/ERR_FAILED/] },
-  async ({ page, server, open, press, see, picture }) => {
+  async ({ page, server, open, press, see, loseAnswer, picture }) => {
     await open("/zav?sessionId=chs_pinned");
     await see("How do I order coffee politely?");
     const choose = async (words: string) => {
@@ -90,14 +90,7 @@ flow(
     // The answer to the first try is lost: the second keeps the same note.
     await choose("Could I have a coffee");
     await page.getByRole("button", { name: "保存词句" }).last().click();
-    await page.route(
-      /sentences\.create/,
-      async (route) => {
-        await route.fetch();
-        await route.abort();
-      },
-      { times: 1 },
-    );
+    await loseAnswer(/sentences\.create/);
     await press("保存为句子");
     await see("检查网络后重试。");
     await picture("not saved");

@@ -7,7 +7,7 @@ const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
 flow(
   "assistant replies: none is lost, and none is asked for twice",
   { ...learner, expectedErrors: [/ERR_FAILED|ERR_INCOMPLETE_CHUNKED_ENCODING/] },
-  async ({ page, server, open, press, see, picture }) => {
+  async ({ page, server, open, press, see, loseAnswer, picture }) => {
     const { conversations } = server.world;
     const before = conversations.runs.length;
     const newRuns = () => conversations.runs.slice(before);
@@ -22,14 +22,7 @@ flow(
     await see("有什么想学的？");
 
     // The server stores the question, and the app hears nothing of it.
-    await page.route(
-      /zav\.startRun/,
-      async (route) => {
-        await route.fetch();
-        await route.abort();
-      },
-      { times: 1 },
-    );
+    await loseAnswer(/zav\.startRun/);
     await ask("What does harbour mean?");
     await see("检查网络后重试。");
     await picture("no answer");

@@ -1,6 +1,5 @@
 // Bringing one's own material: links, and real files from the picker to the material that comes of them.
 import assert from "node:assert/strict";
-import type { Route } from "playwright-core";
 import { eventually, type FlowTools, flow } from "../harness";
 
 const options = {
@@ -123,11 +122,7 @@ flow("imports: a connection lost at any step never makes two imports", options, 
   await material(tools, "Small talk");
 
   // Only the answer is lost: the server tells that the import exists.
-  const loseAnswer = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
-  await page.route("**/*createMineLocal*", loseAnswer, { times: 1 });
+  await tools.loseAnswer(/createMineLocal/);
   await upload(tools, files.recording);
   await material(tools, "In Praise of Getting Lost");
   await page.getByRole("button", { name: "Choose a file", disabled: false }).waitFor();

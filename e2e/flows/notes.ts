@@ -84,10 +84,7 @@ flow(
     await leaveAndReturn();
     await shows("newer");
     // Nor is a text that the server has, although its answer got lost.
-    await page.route("**/vocabulary.update*", async (route) => {
-      await route.fetch();
-      await route.abort();
-    });
+    await tools.loseAnswer(/vocabulary\.update/);
     await editor.fill("arrived");
     await press("保存笔记");
     const failure = page.getByText("保存失败，请稍后重试。");

@@ -1,6 +1,6 @@
 // The learner's own shelf: collections, favorites, what they brought in, and the search through it.
 import assert from "node:assert/strict";
-import type { Page, Route } from "playwright-core";
+import type { Page } from "playwright-core";
 import { eventually, type FlowTools, flow } from "../harness";
 
 const learner = { signedInAs: "learner@example.com" };
@@ -81,19 +81,13 @@ flow("shelf: a collection is built, put in order, emptied and deleted", learner,
 
 const withLosses = { ...learner, expectedErrors: [refused] };
 
-/** The server does its work, and the app never hears of it. */
-const loseAnswer = async (route: Route) => {
-  await route.fetch();
-  await route.abort();
-};
-
 flow("shelf: a collection shows what the server made of it", withLosses, async (tools) => {
   const { open, page, press, see, server } = tools;
   const order = () => server.world.collections.find(({ id }) => id === "col_own2")?.materialIds;
   await open("/collection-detail?id=col_own2");
   await press("管理内容");
   const [first = "", second, third] = await titles(page);
-  await page.route("**/*moveEpisodeMine*", loseAnswer, { times: 1 });
+  await tools.loseAnswer(/moveEpisodeMine/);
   await page.getByRole("button", { name: "下移" }).first().click();
   await see("操作失败，请重试。");
   // Seen in its old place, the item would be moved once more.
@@ -397,7 +391,7 @@ flow("shelf: an import becomes an upload before the learner's eyes", withLosses,
   await page.getByText("稍后再试。").waitFor({ state: "detached" });
   await press("删除记录");
   const confirm = page.getByRole("alertdialog").getByRole("button", { name: "删除记录" });
-  await page.route("**/*documentImports.deleteMine*", loseAnswer, { times: 1 });
+  await tools.loseAnswer(/documentImports\.deleteMine/);
   await confirm.dblclick();
   await heading.waitFor({ state: "detached" });
   assert.deepEqual(

@@ -1,6 +1,5 @@
 // What a learner sets, and where it holds.
 import assert from "node:assert/strict";
-import type { Route } from "playwright-core";
 import { eventually, flow } from "../harness";
 
 const signedInAs = "learner@example.com";
@@ -42,16 +41,12 @@ flow(
 flow(
   "study settings: a choice whose answer is lost is saved, and one that fails is taken back",
   { signedInAs, language: "en-US", expectedErrors: [/Failed to load resource/] },
-  async ({ page, server, open, press, see }) => {
-    const lose = async (route: Route) => {
-      await route.fetch();
-      await route.abort();
-    };
+  async ({ page, server, open, press, see, loseAnswer }) => {
     await open("/preferences");
-    await page.route(/clientSettings\.patch/, lose, { times: 1 });
+    await loseAnswer(/clientSettings\.patch/);
     const german = page.getByRole("radio", { name: "Deutsch" });
     await german.click();
-    await page.route(/updateLearningPreferences/, lose, { times: 1 });
+    await loseAnswer(/updateLearningPreferences/);
     // The lists that follow the interests take their time.
     server.control.trouble({ at: "wordbooks.list", kind: "hold" });
     await press("Music");
