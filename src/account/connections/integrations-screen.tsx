@@ -1,5 +1,5 @@
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useUserId } from "@/server/session/use-user-id";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -13,7 +13,7 @@ import { useConnections } from "./use-connections";
 
 export function IntegrationsScreen() {
   const copy = useZavCopy();
-  const userId = useUserId();
+  const userId = useContentOwnerId();
   return (
     <Page>
       <Header

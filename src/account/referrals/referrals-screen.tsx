@@ -1,7 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useUserId } from "@/server/session/use-user-id";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -15,7 +15,7 @@ import { referralsQuery } from "./queries";
 /** The learner's invitation link, and who came by it. */
 export function ReferralsScreen() {
   const copy = useZavCopy();
-  const userId = useUserId();
+  const userId = useContentOwnerId();
   return (
     <Page>
       <Header title={copy("邀请好友", "Invite friends")} localize={false} onBack={useBack("/(tabs)/mine")} />
