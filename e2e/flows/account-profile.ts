@@ -8,8 +8,9 @@ const refused = [/Failed to load resource/];
 
 const account = ({ server }: FlowTools) => server.world.signIn.user.find(({ id }) => id === "usr_second");
 
-flow("account: name and picture change with one save", { signedInAs, language: "en-US" }, async (tools) => {
-  const { page, open, press, see, picture } = tools;
+const edits = { signedInAs, language: "en-US", expectedErrors: refused };
+flow("account: name and picture change with one save, though its answer is lost", edits, async (tools) => {
+  const { page, open, press, see, loseAnswer, picture } = tools;
   await open("/mine");
   await open("/profile");
   const name = page.getByRole("textbox", { name: "Display name" });
@@ -24,6 +25,7 @@ flow("account: name and picture change with one save", { signedInAs, language: "
   await picture("edited");
   await press("Back");
   await press("Keep editing");
+  await loseAnswer(/updateProfile/);
   await press("Save");
   await page.waitForURL(/\/mine/);
   assert.equal(account(tools)?.name, "Jonas W.");

@@ -1,6 +1,6 @@
 // Outside services and invitations.
 import assert from "node:assert/strict";
-import { eventually, type FlowTools, flow } from "../harness";
+import { type FlowTools, flow } from "../harness";
 
 const signedInAs = "learner@example.com";
 
@@ -12,10 +12,10 @@ const answerConsentPages = ({ context, server }: FlowTools) =>
   });
 
 flow(
-  "connections: a service is linked in the browser, gets its page, and is let go",
+  "connections: a service is linked in the browser, gets its page, and is let go though the answer is lost",
   { signedInAs, language: "en-US", expectedErrors: [/Failed to load resource/] },
   async (tools) => {
-    const { page, context, server, open, press, see, leaveAndReturn, picture } = tools;
+    const { page, context, server, open, press, see, loseAnswer, leaveAndReturn, picture } = tools;
     const linked = () => server.world.connections.accounts.usr_learner?.linked;
     await answerConsentPages(tools);
     await open("/settings-integrations");
@@ -48,8 +48,10 @@ flow(
     await see("Default destination saved.");
     await picture("notion");
     await press("Disconnect");
+    await loseAnswer(/disconnectMine/);
     await page.getByRole("alertdialog").getByRole("button", { name: "Disconnect" }).click();
-    await eventually(() => !linked()?.notion, "Notion is still linked");
+    await page.getByText(/Authorized · 林晓/).waitFor({ state: "detached" });
+    assert.equal(linked()?.notion, undefined);
   },
 );
 
@@ -106,5 +108,20 @@ flow(
     await picture("history");
     await open("/credits");
     await see("Friend invited");
+  },
+);
+
+flow(
+  "connections: who starts without a network is told so, and reads the invitations later",
+  { signedInAs, language: "en-US", expectedErrors: [/Failed to load resource/] },
+  async ({ page, open, press, see }) => {
+    await open("/referrals");
+    await see("Invitation history");
+    await page.route("**/api/**", (route) => route.abort("internetdisconnected"));
+    await page.reload();
+    await see("Could not load invitations");
+    await page.unroute("**/api/**");
+    await press("Retry");
+    await see("Invitation history");
   },
 );

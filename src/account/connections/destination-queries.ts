@@ -2,6 +2,7 @@ import { infiniteQueryOptions, queryOptions, useMutation, useQueryClient } from 
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 const message = z.string().optional().catch(undefined);
@@ -26,12 +27,11 @@ const notionPagesSchema = z.looseObject({
   nextCursor: cursor,
 });
 
+const readNotionStatus = async () =>
+  notionStatusSchema.parse(await trpcClient.storageConnections.getNotionStatus.query());
+
 export const notionStatusQuery = (userId: string) =>
-  queryOptions({
-    queryKey: mobileQueryKeys.connections(userId, "notion"),
-    queryFn: async () =>
-      notionStatusSchema.parse(await trpcClient.storageConnections.getNotionStatus.query()),
-  });
+  queryOptions({ queryKey: mobileQueryKeys.connections(userId, "notion"), queryFn: readNotionStatus });
 
 export const notionPagesQuery = (userId: string, query: string) =>
   infiniteQueryOptions({
@@ -52,8 +52,13 @@ export const notionPagesQuery = (userId: string, query: string) =>
 export function useSetNotionPage(userId: string) {
   const cache = useQueryClient();
   return useMutation({
-    mutationFn: (target: string | null): Promise<unknown> =>
-      trpcClient.storageConnections.setNotionDefaultPage.mutate({ target }),
+    mutationFn: (target: string | null) =>
+      answeredOrDone(
+        trpcClient.storageConnections.setNotionDefaultPage.mutate({ target }),
+        readNotionStatus,
+        ({ status, defaultPage, defaultPageUnavailable }) =>
+          status === "success" && !defaultPageUnavailable && (defaultPage?.id ?? null) === target,
+      ),
     onSuccess: () => {
       void cache.invalidateQueries({ queryKey: mobileQueryKeys.connections(userId, "notion") });
     },
@@ -71,11 +76,13 @@ const oneNoteStatusSchema = z.looseObject({
 
 const oneNotePlacesSchema = z.looseObject({ items: listOf(placeSchema), nextCursor: cursor });
 
+const readOneNoteStatus = async () =>
+  oneNoteStatusSchema.parse(await trpcClient.storageConnections.getOneNoteStatus.query());
+
 export const oneNoteStatusQuery = (userId: string) =>
   queryOptions({
     queryKey: mobileQueryKeys.connections(userId, "onenote", "status"),
-    queryFn: async () =>
-      oneNoteStatusSchema.parse(await trpcClient.storageConnections.getOneNoteStatus.query()),
+    queryFn: readOneNoteStatus,
   });
 
 /** The notebooks of an account, or the sections of one of them. */
@@ -99,9 +106,14 @@ export const oneNotePlacesQuery = (userId: string, accountId: string | undefined
 export function useSetOneNoteSection(userId: string, accountId: string | undefined) {
   const cache = useQueryClient();
   return useMutation({
-    mutationFn: async (sectionId: string | null): Promise<unknown> => {
+    async mutationFn(sectionId: string | null) {
       if (!accountId) throw new Error("OneNote connection is unavailable");
-      return trpcClient.storageConnections.setOneNoteDefaultSection.mutate({ accountId, sectionId });
+      return answeredOrDone(
+        trpcClient.storageConnections.setOneNoteDefaultSection.mutate({ accountId, sectionId }),
+        readOneNoteStatus,
+        ({ status, defaultSection, defaultSectionUnavailable }) =>
+          status === "success" && !defaultSectionUnavailable && (defaultSection?.id ?? null) === sectionId,
+      );
     },
     onSuccess: () => {
       void cache.invalidateQueries({ queryKey: oneNoteStatusQuery(userId).queryKey });

@@ -2,6 +2,7 @@ import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query
 import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
+import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import {
   type ConnectionProvider,
@@ -9,10 +10,13 @@ import {
   type StorageConnectionProvider,
 } from "./connection-records";
 
+const readConnections = async () =>
+  connectionListingSchema.parse(await trpcClient.storageConnections.listMine.query());
+
 export const connectionsQuery = (userId: string) =>
   queryOptions({
     queryKey: mobileQueryKeys.connections(userId),
-    queryFn: async () => connectionListingSchema.parse(await trpcClient.storageConnections.listMine.query()),
+    queryFn: readConnections,
     ...readAnew,
   });
 
@@ -48,11 +52,25 @@ export function useRefreshConnections(userId: string) {
   return () => cache.invalidateQueries({ queryKey: mobileQueryKeys.connections(userId) });
 }
 
+/** A change whose answer got lost counts as made once the listing shows it. */
+const changeConnection = (
+  provider: ConnectionProvider,
+  change: Promise<unknown>,
+  isDone: (row: StorageConnectionProvider | undefined) => boolean,
+) =>
+  answeredOrDone(change, readConnections, ({ providers }) =>
+    isDone(providers.find((row) => row.provider === provider)),
+  );
+
 export function useDisconnect(userId: string) {
   const refresh = useRefreshConnections(userId);
   return useMutation({
-    mutationFn: (provider: ConnectionProvider): Promise<unknown> =>
-      trpcClient.storageConnections.disconnectMine.mutate({ provider }),
+    mutationFn: (provider: ConnectionProvider) =>
+      changeConnection(
+        provider,
+        trpcClient.storageConnections.disconnectMine.mutate({ provider }),
+        (row) => !row?.connected,
+      ),
     onSuccess: () => void refresh(),
   });
 }
@@ -62,10 +80,21 @@ export type McpChange = { provider: ConnectionProvider; change: "enable" | "disa
 export function useMcpChange(userId: string) {
   const refresh = useRefreshConnections(userId);
   return useMutation({
-    mutationFn: ({ provider, change }: McpChange): Promise<unknown> =>
-      change === "remove"
-        ? trpcClient.storageConnections.removeMcpAuthorization.mutate({ provider })
-        : trpcClient.storageConnections.setMcpEnabled.mutate({ provider, enabled: change === "enable" }),
+    mutationFn({ provider, change }: McpChange) {
+      const { removeMcpAuthorization, setMcpEnabled } = trpcClient.storageConnections;
+      const enabled = change === "enable";
+      return change === "remove"
+        ? changeConnection(
+            provider,
+            removeMcpAuthorization.mutate({ provider }),
+            (row) => !row?.mcp?.authorized,
+          )
+        : changeConnection(
+            provider,
+            setMcpEnabled.mutate({ provider, enabled }),
+            (row) => row?.mcp?.selected === enabled,
+          );
+    },
     onSuccess: () => void refresh(),
   });
 }

@@ -1,6 +1,9 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { holdsChange } from "@/model/changed-fields";
 import { asRecord, asString } from "@/model/record-fields";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import type { UploadedImage } from "@/server/storage/image-upload";
+import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { accountLoginLabel } from "./login-label";
 
@@ -30,15 +33,25 @@ const mineQuery = queryOptions({
 
 export const useMobileMineQuery = () => useQuery(mineQuery);
 
-/** What changed. `image` null removes the avatar; `imageObjectKey` names a newly uploaded one. */
-export type ProfileUpdate = { name?: string; image?: string | null; imageObjectKey?: string };
+/** An avatar that is not saved yet; null once it is removed. */
+export type NewAvatar = UploadedImage | null;
+
+/** What changed. */
+export type ProfileUpdate = { name?: string; avatar?: NewAvatar };
 
 export function useUpdateProfileMutation() {
   const queryClient = useQueryClient();
   return useMutation({
-    mutationFn: async ({ name, ...avatar }: ProfileUpdate): Promise<unknown> =>
+    async mutationFn({ name: newName, avatar }: ProfileUpdate): Promise<unknown> {
       // The server wants a name with every avatar: the newest, which another device may have given.
-      trpcClient.user.updateProfile.mutate({ name: name ?? (await readMine()).name, ...avatar }),
+      const name = newName ?? (await readMine()).name;
+      const image = avatar === undefined ? undefined : null;
+      return answeredOrDone(
+        trpcClient.user.updateProfile.mutate({ name, image, imageObjectKey: avatar?.objectKey }),
+        readMine,
+        (saved) => holdsChange(saved, { name, image: avatar ? avatar.publicUrl : image }),
+      );
+    },
     onSuccess: () => queryClient.invalidateQueries({ queryKey: mineQuery.queryKey }),
   });
 }

@@ -1,17 +1,14 @@
 import { useState } from "react";
-import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/storage/image-upload";
+import { uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
 import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
-import { type MobileMineData, useUpdateProfileMutation } from "./queries";
-
-/** An avatar that is not saved yet; null once it is removed. */
-type NewAvatar = UploadedImage | null;
+import { type MobileMineData, type NewAvatar, useUpdateProfileMutation } from "./queries";
 
 /** Name and avatar as the learner edits them. A picture is uploaded at once, but takes effect with the save. */
 export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
-  const stored = mine.unnamed ? "" : mine.name;
+  const stored = mine.unnamed ? "" : mine.name.trim();
   const [draft, setDraft] = useState<string>();
   const [avatar, setAvatar] = useState<NewAvatar>();
   const [status, setStatus] = useState<string>();
@@ -58,11 +55,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
     },
     save() {
       if (!changed || !name.trim()) return;
-      const changes = {
-        name: name.trim() === stored ? undefined : name.trim(),
-        ...(avatar !== undefined && { image: null }),
-        ...(avatar && { imageObjectKey: avatar.objectKey }),
-      };
+      const changes = { name: name.trim() === stored ? undefined : name.trim(), avatar };
       void run("saving", (isMounted) => {
         setStatus(undefined);
         return update(changes).then(

@@ -57,7 +57,7 @@ export function useUpdateLearningPreferencesMutation(onAnswer?: () => void) {
   return useMutation({
     mutationFn: async (change: PreferencesChange): Promise<unknown> => {
       const update = typeof change === "function" ? change(await readPreferences()) : change;
-      return answeredOrDone<unknown>(
+      return answeredOrDone(
         trpcClient.wordbooks.updateLearningPreferences.mutate(update),
         readPreferences,
         (saved) => holdsChange(saved, update),

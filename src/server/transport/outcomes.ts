@@ -19,11 +19,11 @@ export const deletedOrGone = (deletion: Promise<unknown>) =>
  * For changes that say how something shall be. The answer may get lost after the change was made, and the next try is
  * perhaps refused for that reason: so what counts is what the server has.
  */
-export async function answeredOrDone<Saved>(
-  change: Promise<Saved>,
+export async function answeredOrDone<Answer, Saved>(
+  change: Promise<Answer>,
   read: () => Promise<Saved>,
   isDone: (saved: Saved) => boolean,
-): Promise<Saved> {
+): Promise<Answer | Saved> {
   try {
     return await change;
   } catch (error) {
