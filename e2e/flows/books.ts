@@ -55,6 +55,18 @@ flow(
       () => JSON.stringify(saved()?.place ?? {}).includes("epubcfi(/6/10!"),
       "The place is not saved",
     );
+    // A note leads to where its word stands, and the reader on where they stopped.
+    const noted = Object.assign({}, saved()?.place?.ebookLocator, { cfi: "epubcfi(/6/4!/4)" });
+    await open(`/reader?id=${book}&ebookLocator=${encodeURIComponent(JSON.stringify(noted))}`);
+    await see("Forty Umbrellas");
+    await page.keyboard.press("ArrowRight");
+    await eventually(() => JSON.stringify(saved()?.place).includes("epubcfi(/6/4!"), "The turn is not saved");
+    await press("Back to where you were");
+    await see("Thirty-One Letters");
+    await eventually(
+      () => JSON.stringify(saved()?.place).includes("epubcfi(/6/10!"),
+      "The place they came back to is not saved",
+    );
     // A link to a place in an older version of the book leads where the learner stopped.
     const older = { kind: "epub", contentChecksum: "0".repeat(64), cfi: "epubcfi(/6/4!/4)" };
     await open(`/reader?id=${book}&ebookLocator=${encodeURIComponent(JSON.stringify(older))}`);

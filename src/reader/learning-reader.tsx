@@ -11,7 +11,7 @@ import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
 import { useThemeColors } from "@/ui/theme";
 import { assistantPosition } from "./assistant-position";
-import { ebookPageLocator } from "./books/ebook-place";
+import { ebookChapterOf, ebookPageLocator } from "./books/ebook-place";
 import { useNeighbourChapters } from "./books/use-neighbour-chapters";
 import { ReaderActions } from "./components/reader-actions";
 import { ReaderAssistant } from "./components/reader-assistant";
@@ -26,7 +26,7 @@ import { readerTargetLanguage } from "./pages/reader-translation";
 import { usePlacementStore } from "./placement-store";
 import { firstReaderLook } from "./reader-look";
 import type { OfflineDocumentText } from "./records/document-reader-data";
-import { openSectionOf } from "./records/reader-data";
+import { type MobileReaderData, openSectionOf } from "./records/reader-data";
 import type { ReaderPosition } from "./records/reader-progress";
 import { useAskedPlace } from "./use-asked-place";
 import { useReachedPage } from "./use-reached-page";
@@ -45,6 +45,18 @@ type LearningReaderProps = {
   opened: OpenedPlace;
   offlineText?: OfflineDocumentText;
 };
+
+/** Where the learner stopped in the book, when a link from elsewhere has opened another place of it. */
+function placeLeft(
+  { sections, ebookContentChecksum }: MobileReaderData,
+  { sourceLocator: opened }: OpenedPlace,
+  left: ReaderPosition["ebookLocator"],
+): Place | undefined {
+  const isElsewhere = opened?.contentChecksum === ebookContentChecksum && opened?.cfi !== left?.cfi;
+  if (!left || !ebookContentChecksum || !isElsewhere) return undefined;
+  const chapterIndex = ebookChapterOf(sections, ebookContentChecksum, left);
+  return chapterIndex < 0 ? undefined : { chapterIndex, sourceLocator: left };
+}
 
 /** A document or book as pages of text, with every word explained on a tap. */
 export function LearningReader(props: LearningReaderProps) {
@@ -101,6 +113,8 @@ export function LearningReader(props: LearningReaderProps) {
     ask(place, data !== undefined);
   }
   const openSection = (chapterIndex: number, anchor?: string) => openPlace({ chapterIndex, anchor });
+  const wayBack =
+    linkedFrom ?? (data && !navigation ? placeLeft(data, opened, resume?.ebookLocator) : undefined);
   const openIndex = (data && openSectionOf(data)) ?? 0;
   const title = data && data.sections.length > 1 ? data.sections[openIndex]?.title : data?.title;
 
@@ -147,7 +161,7 @@ export function LearningReader(props: LearningReaderProps) {
                   {...{ data, page, pages, favorite }}
                   onContents={() => setSheet("contents")}
                   onOpenSection={openSection}
-                  onReturn={linkedFrom && (() => openPlace(linkedFrom))}
+                  onReturn={wayBack && (() => openPlace(wayBack))}
                 />
               )}
             />

@@ -25,7 +25,7 @@ type ReaderDockProps = {
   favorite: Favorite | undefined;
   onContents: () => void;
   onOpenSection: (index: number) => void;
-  /** Present after a link of the book was followed. */
+  /** Present after a link has led away from where the learner was in the book. */
   onReturn: (() => void) | undefined;
 };
 
