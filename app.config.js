@@ -67,16 +67,21 @@ const voices = [
   "react-native-audio-api",
   {
     // Nobody listens or speaks while the app is out of sight.
-    ...{ iosBackgroundMode: false, androidForegroundService: false, androidPermissions: [] },
+    iosBackgroundMode: false,
+    androidForegroundService: false,
+    androidPermissions: [],
     // Only raw sound is played: without decoders the build need not fetch them.
-    ...{ disableFFmpeg: true, disableStaticExternalLibs: true },
+    disableFFmpeg: true,
+    disableStaticExternalLibs: true,
   },
 ];
 
 /** For numbers on the app's icon, which it never paints: each phone maker has words of their own. */
 const badgePermissions = [
-  ...["com.sec.android.provider.badge.permission.READ", "com.sec.android.provider.badge.permission.WRITE"],
-  ...["com.htc.launcher.permission.READ_SETTINGS", "com.htc.launcher.permission.UPDATE_SHORTCUT"],
+  "com.sec.android.provider.badge.permission.READ",
+  "com.sec.android.provider.badge.permission.WRITE",
+  "com.htc.launcher.permission.READ_SETTINGS",
+  "com.htc.launcher.permission.UPDATE_SHORTCUT",
   "com.sonyericsson.home.permission.BROADCAST_BADGE",
   "com.sonymobile.home.permission.PROVIDER_INSERT_BADGE",
   "com.anddoes.launcher.permission.UPDATE_COUNT",
@@ -85,11 +90,10 @@ const badgePermissions = [
   "com.huawei.android.launcher.permission.READ_SETTINGS",
   "com.huawei.android.launcher.permission.WRITE_SETTINGS",
   "android.permission.READ_APP_BADGE",
-  ...["com.oppo.launcher.permission.READ_SETTINGS", "com.oppo.launcher.permission.WRITE_SETTINGS"],
-  ...[
-    "me.everything.badger.permission.BADGE_COUNT_READ",
-    "me.everything.badger.permission.BADGE_COUNT_WRITE",
-  ],
+  "com.oppo.launcher.permission.READ_SETTINGS",
+  "com.oppo.launcher.permission.WRITE_SETTINGS",
+  "me.everything.badger.permission.BADGE_COUNT_READ",
+  "me.everything.badger.permission.BADGE_COUNT_WRITE",
 ];
 
 const shareTypes = ["text/*", "video/*", "audio/*", "application/epub+zip", "application/pdf"];

@@ -155,8 +155,13 @@ const downloads = (create: boolean) => `(async () => {
 const unsent = () => {
   const now = new Date().toISOString();
   const session = {
-    ...{ sessionId: "1", ownerId: "usr_second", utcDate: now.slice(0, 10), lastActivityAt: now },
-    ...{ sequence: 0, stopped: true, pending: null },
+    sessionId: "1",
+    ownerId: "usr_second",
+    utcDate: now.slice(0, 10),
+    lastActivityAt: now,
+    sequence: 0,
+    stopped: true,
+    pending: null,
     totals: { ...noActivity(), listeningSeconds: 40 },
     acknowledged: noActivity(),
   };

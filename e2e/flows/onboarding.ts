@@ -103,7 +103,10 @@ flow(
 flow(
   "onboarding: by hand, while another device moves on",
   {
-    ...{ signedInAs: "new@example.com", window: "wide", theme: "dark", language: "en-US" },
+    signedInAs: "new@example.com",
+    window: "wide",
+    theme: "dark",
+    language: "en-US",
     expectedErrors: [/409 \(Conflict\)/],
   },
   async ({ context, open, page, picture, press, see, server }) => {

@@ -52,8 +52,11 @@ test("sentences are cut at blocks, and know what translation must carry over", a
   ]);
   const inputs = cues?.map(({ translationInput, cueKey }) => translationInput?.text.replaceAll(cueKey, "K"));
   expect(inputs?.slice(2)).toEqual([
-    ...[undefined, "See ⟦epub:K:0⟧the note⟦epub:K:1⟧ here.", undefined],
-    ...["Run ⟦epub:K:0⟧ now.", "two⟦epub:K:0⟧words"],
+    undefined,
+    "See ⟦epub:K:0⟧the note⟦epub:K:1⟧ here.",
+    undefined,
+    "Run ⟦epub:K:0⟧ now.",
+    "two⟦epub:K:0⟧words",
   ]);
 });
 

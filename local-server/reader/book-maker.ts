@@ -110,9 +110,15 @@ export async function makeBook(file: Uint8Array, translators: BookTranslation[] 
   }
 
   return {
-    ...{ title: book.title, author: book.author, language: book.language, layout: book.layout },
+    title: book.title,
+    author: book.author,
+    language: book.language,
+    layout: book.layout,
     cover: book.cover && { path: book.cover.path, body: await book.read(book.cover.path) },
-    ...{ contentChecksum, cueSetChecksum, wordCount, translationPolicies },
+    contentChecksum,
+    cueSetChecksum,
+    wordCount,
+    translationPolicies,
     toc: await readBookContents(book),
     package: { checksum: packageChecksum, body: packed },
     chapters: chapters.map((chapter) => ({

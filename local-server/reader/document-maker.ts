@@ -79,8 +79,13 @@ function readSection(documentId: string, orderIndex: number, title: string | nul
   return {
     source: {
       version: documentSourceArtifactVersion,
-      ...{ documentId, sectionId, orderIndex, title },
-      ...{ pageStart: null, pageEnd: null, sourceLocator: null },
+      documentId,
+      sectionId,
+      orderIndex,
+      title,
+      pageStart: null,
+      pageEnd: null,
+      sourceLocator: null,
       sourceChecksum: sha256(html),
       contentHtml: html,
       contentText,
@@ -160,7 +165,8 @@ export function makeDocument(text: DocumentText): MadeDocument {
       const { sourceChecksum } = source;
       const record = { documentId, ...placeOf(source), sourceChecksum, ...cueSet, cues };
       return {
-        ...{ ...placeOf(source), cueCount: cues.length },
+        ...placeOf(source),
+        cueCount: cues.length,
         record: { version: documentCueArtifactVersion, ...record },
       };
     }),
@@ -180,7 +186,8 @@ export function makeDocument(text: DocumentText): MadeDocument {
       `${folder}/translations/${cueSetChecksum}/${targetLanguage}/${processorVersion}/${setChecksum}`,
       { ...set, translationSetChecksum: setChecksum, modelName: null, sectionCount, cueCount },
       translated.map(({ place, cueCount, texts }) => ({
-        ...{ ...place, cueCount },
+        ...place,
+        cueCount,
         record: { version: documentTranslationArtifactVersion, ...set, ...place, ...texts },
       })),
     );
@@ -188,7 +195,9 @@ export function makeDocument(text: DocumentText): MadeDocument {
   }
 
   return {
-    ...{ objects, wordCount, translations },
+    objects,
+    wordCount,
+    translations,
     sections: sections.map(({ source: { sectionId, title } }) => ({ sectionId, title })),
     source: { ...source, setChecksum: sourceSetChecksum },
     cues: { ...cues, setChecksum: cueSetChecksum },

@@ -53,7 +53,11 @@ const idOf = (mark: string, id: string) => `${mark}_${id.replace(/[^a-z0-9]/g, "
 function sampleCatalogue({ episodes, documents, books }: Material, now: number): Catalogue {
   const today = new Date(now - day / 2).toISOString();
   const shared = ({ author, description, level, tags, cover }: MaterialEntry) => ({
-    ...{ author, description, level, tags, cover },
+    author,
+    description,
+    level,
+    tags,
+    cover,
     language: "english",
     ownerId: null,
     createdAt: today,

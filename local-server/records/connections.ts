@@ -44,7 +44,10 @@ export type ConnectionRecords = { accounts: PerUser<Connections>; visits: Consen
 /** The second learner has linked everything, so that the assistant can work there. */
 export const seedConnections = (): ConnectionRecords => {
   const connection = (service: Service) => ({
-    ...{ id: `connection_${service}`, accountId: `${service}_account`, displayName: "Jonas", expired: false },
+    id: `connection_${service}`,
+    accountId: `${service}_account`,
+    displayName: "Jonas",
+    expired: false,
   });
   const linked = Object.fromEntries(services.map((service) => [service, connection(service)]));
   return { accounts: { usr_second: { ...newConnections(), linked } }, visits: [] };

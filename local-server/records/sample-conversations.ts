@@ -16,8 +16,13 @@ const pictures = [
   { id: "att_island", file: "covers/island-bus.jpg" },
   { id: "att_lost", file: "covers/nowhere.jpg" },
 ].map((picture) => ({
-  ...{ ...picture, ownerId, clientUploadId: picture.id, createdAt: 0, filename: `${picture.id}.jpg` },
-  ...{ mediaType: "image/jpeg" as const, size: 40_000 },
+  ...picture,
+  ownerId,
+  clientUploadId: picture.id,
+  createdAt: 0,
+  filename: `${picture.id}.jpg`,
+  mediaType: "image/jpeg" as const,
+  size: 40_000,
 }));
 
 type Draft = [
@@ -41,13 +46,13 @@ const everyPart = (now: number): Draft[] => [
       {
         type: "data-browser-context",
         data: {
-          ...{
-            version: 1,
-            kind: "selection",
-            url: "https://example.com/ferry",
-            title: "A history of the ferry",
-          },
-          ...{ text: "From rafts on a rope", capturedAt: new Date(now).toISOString(), truncated: false },
+          version: 1,
+          kind: "selection",
+          url: "https://example.com/ferry",
+          title: "A history of the ferry",
+          text: "From rafts on a rope",
+          capturedAt: new Date(now).toISOString(),
+          truncated: false,
         },
       },
     ],
@@ -58,12 +63,10 @@ const everyPart = (now: number): Draft[] => [
       { type: "step-start" },
       { type: "reasoning", text: "The first picture shows an island.", state: "done" },
       {
-        ...{
-          type: "tool-searchWeb",
-          toolCallId: "call_1",
-          state: "output-available",
-          input: { query: "island bus" },
-        },
+        type: "tool-searchWeb",
+        toolCallId: "call_1",
+        state: "output-available",
+        input: { query: "island bus" },
         output: {
           results: [
             {
@@ -83,16 +86,18 @@ const everyPart = (now: number): Draft[] => [
         errorText: "The dictionary is closed.",
       },
       {
-        ...{
-          type: "dynamic-tool",
-          toolName: "weatherAtSea",
-          toolCallId: "call_3",
-          state: "output-available",
-        },
-        ...{ input: {}, output: { wind: 4 } },
+        type: "dynamic-tool",
+        toolName: "weatherAtSea",
+        toolCallId: "call_3",
+        state: "output-available",
+        input: {},
+        output: { wind: 4 },
       },
       {
-        ...{ type: "tool-sendGmail", toolCallId: "call_4", state: "approval-requested", input: {} },
+        type: "tool-sendGmail",
+        toolCallId: "call_4",
+        state: "approval-requested",
+        input: {},
         approval: { id: "approval_1" },
       },
       {
@@ -111,11 +116,9 @@ const everyPart = (now: number): Draft[] => [
     "assistant",
     [
       {
-        ...{
-          type: "sentence-summary",
-          text: "The first stop is the ferry.",
-          translation: "第一站是渡轮码头。",
-        },
+        type: "sentence-summary",
+        text: "The first stop is the ferry.",
+        translation: "第一站是渡轮码头。",
         structuredAnalysis: { patternStructure: "主系表", sentenceTense: "一般现在时", complexityScore: 3 },
       },
     ],
@@ -147,10 +150,22 @@ export function seedConversations({ now, catalogue }: SeedContext): Conversation
     const begin = now - hoursAgo * 60 * minute - drafts.length * minute;
     const at = (index: number) => new Date(begin + index * minute).toISOString();
     return {
-      ...{ id: `chs_${id}`, ownerId, title, titleIsPending: false, sentenceId: null, pinned: false },
-      ...{ references: [], bookmarks: [], updatedAt: at(drafts.length), ...more },
+      id: `chs_${id}`,
+      ownerId,
+      title,
+      titleIsPending: false,
+      sentenceId: null,
+      pinned: false,
+      references: [],
+      bookmarks: [],
+      updatedAt: at(drafts.length),
+      ...more,
       messages: drafts.map(([role, parts, metadata = null], index) => ({
-        ...{ id: `msg_${id}${index + 1}`, role, parts, metadata, createdAt: at(index) },
+        id: `msg_${id}${index + 1}`,
+        role,
+        parts,
+        metadata,
+        createdAt: at(index),
       })),
     };
   };
@@ -194,8 +209,16 @@ export function seedConversations({ now, catalogue }: SeedContext): Conversation
 function endedRun({ id, messages }: Conversation, now: number): Run {
   const [question, reply] = messages.slice(-2);
   return {
-    ...{ id: id.replace("chs_", "run_"), ownerId, sessionId: id, clientRequestId: id, status: "completed" },
-    ...{ model: "deepseek-flash", questionId: question?.id ?? "", replyId: reply?.id ?? "" },
-    ...{ namesConversation: false, asked: {}, createdAt: now },
+    id: id.replace("chs_", "run_"),
+    ownerId,
+    sessionId: id,
+    clientRequestId: id,
+    status: "completed",
+    model: "deepseek-flash",
+    questionId: question?.id ?? "",
+    replyId: reply?.id ?? "",
+    namesConversation: false,
+    asked: {},
+    createdAt: now,
   };
 }

@@ -56,7 +56,10 @@ export function seedZavMemory({ now }: { now: number }): PerUser<ZavMemory> {
     const [question, summary, outcomes] = talks[index % talks.length] as (typeof talks)[number];
     const [id, endedAt] = [`mem_event${index + 1}`, daysAgo(1 + index * 3)];
     return {
-      ...{ id, endedAt, question, summary },
+      id,
+      endedAt,
+      question,
+      summary,
       ...(outcomes && { outcomes }),
       evidence: [
         { id: `${id}_1`, role: "user", createdAt: endedAt, quote: question, eventId: id },
@@ -65,7 +68,9 @@ export function seedZavMemory({ now }: { now: number }): PerUser<ZavMemory> {
     };
   });
   const claim = (number: number, content: string, days: number, eventId: string): MemoryClaim => ({
-    ...{ id: `mem_claim${number}`, content, status: "active" },
+    id: `mem_claim${number}`,
+    content,
+    status: "active",
     evidence: [
       { id: `mem_claim${number}_1`, role: "user", createdAt: daysAgo(days), quote: content, eventId },
     ],

@@ -70,7 +70,10 @@ export const dictionaryRouter = router({
       const examples = note?.examples.map((example) => exampleReply(ctx, note, example)) ?? [];
       const { list, total } = paged(examples, { page, limit: contextsAtOnce });
       const contexts = list.map(({ id, sentence, translation, pos, ...place }) => ({
-        ...{ id, sentence, translation, partOfSpeech: pos },
+        id,
+        sentence,
+        translation,
+        partOfSpeech: pos,
         sources: place.sourceId ? [{ ...place, id: place.sourceId }] : [],
       }));
       const unsaved = !note && sourceSentence && page === 1;

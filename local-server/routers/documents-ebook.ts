@@ -19,7 +19,11 @@ export const ebookProcedures = {
       };
       const language = targetLanguage && translationPolicies.has(targetLanguage) ? targetLanguage : null;
       return {
-        ...{ documentId, contentChecksum, cueSetChecksum, layout, toc },
+        documentId,
+        contentChecksum,
+        cueSetChecksum,
+        layout,
+        toc,
         targetLanguage: language,
         translationPolicyChecksum: language && (translationPolicies.get(language) ?? null),
         translationUnavailable: targetLanguage !== undefined && !language,
@@ -28,7 +32,9 @@ export const ebookProcedures = {
         chapters: chapters.map(({ spineIndex, spineHref, cfiBase, cues, translations }) => {
           const translation = language ? translations.get(language) : undefined;
           return {
-            ...{ spineIndex, spineHref, cfiBase },
+            spineIndex,
+            spineHref,
+            cfiBase,
             cues: signed(cues),
             translation: translation ? signed(translation) : null,
           };

@@ -47,7 +47,9 @@ export const documentsRouter = router({
       const translation = targetLanguage ? translations.get(targetLanguage) : undefined;
       const signed = (objectKey: string) => signedObjectUrl(ctx, objectKey);
       const manifest = ({ objectKey, checksum, setChecksum }: typeof source) => ({
-        ...{ url: signed(objectKey), checksum, setChecksum },
+        url: signed(objectKey),
+        checksum,
+        setChecksum,
       });
       const section = ({ sectionKeys }: typeof source, id: string) => signed(sectionKeys.get(id) ?? "");
       return {
@@ -57,7 +59,9 @@ export const documentsRouter = router({
         translation: translation ? manifest(translation) : null,
         translationUnavailable: targetLanguage !== undefined && !translation,
         readerSections: sections.map(({ sectionId: id }) => ({
-          ...{ id, source: section(source, id), cues: section(cues, id) },
+          id,
+          source: section(source, id),
+          cues: section(cues, id),
           translation: translation ? section(translation, id) : null,
         })),
         mediaBaseUrl: `${ctx.origin}/public`,

@@ -55,7 +55,9 @@ async function narrationReply(context: LearnerContext, book: Book, audio: Narrat
         const spoken = await spokenParagraph(voice, paragraph);
         if (!spoken) void speakParagraph(voice, paragraph);
         return {
-          ...{ id: paragraphId(audio, spineIndex, index), spineIndex, index },
+          id: paragraphId(audio, spineIndex, index),
+          spineIndex,
+          index,
           active: !spoken,
           ...(spoken && { url: signedObjectUrl(context, spoken.name), duration: spoken.duration }),
         };
@@ -164,9 +166,6 @@ export const ebookAudioRouter = router({
       const audio = narrationsOf(ctx, documentId).find((each) => each.voice === voice);
       if (audio) audio.chapters = [...audio.chapters, ...missing].sort((a, b) => a - b);
       else
-        ctx.world.narrations.audios.push({
-          ...{ id: `nar_${randomUUID()}`, documentId, voice },
-          chapters: missing,
-        });
+        ctx.world.narrations.audios.push({ id: `nar_${randomUUID()}`, documentId, voice, chapters: missing });
     }),
 });

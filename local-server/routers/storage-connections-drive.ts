@@ -33,7 +33,8 @@ export const driveProcedures = {
       const hasMore = next < found.length;
       return {
         files: found.slice(start, next).map((file) => driveFileReply(ctx, file)),
-        ...{ hasMore, page },
+        hasMore,
+        page,
         nextCursor: hasMore ? next : null,
       };
     }),

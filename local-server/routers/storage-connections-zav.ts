@@ -57,7 +57,10 @@ export const zavDriveProcedures = {
     );
     if (known) return { failedFiles: failedFiles(known) };
     const receipt: CardImport = {
-      ...{ ownerId: ctx.user.id, attemptId, card, createdAt: ctx.now() },
+      ownerId: ctx.user.id,
+      attemptId,
+      card,
+      createdAt: ctx.now(),
       state: "pending",
       files: files.map(({ fsId }) => ({ fsId })),
     };

@@ -36,7 +36,12 @@ export const vocabularyRouter = router({
       const { text: word, sentence, translation, partOfSpeech, dictionaryEntryId } = meaning;
       return saved(
         saveWord(ctx, {
-          ...{ word, translation, partOfSpeech, dictionaryEntryId, learningStatus, source },
+          word,
+          translation,
+          partOfSpeech,
+          dictionaryEntryId,
+          learningStatus,
+          source,
           sentence: sourceSentence ?? sentence,
           contextId: contextDictionaryId,
         }),

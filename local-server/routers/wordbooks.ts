@@ -79,7 +79,14 @@ export const wordbooksRouter = router({
             targetLanguage,
           );
           return {
-            ...{ id, word: word.word, translation, definition, pos, phonetic: phoneticUs, cefrLevel, tag },
+            id,
+            word: word.word,
+            translation,
+            definition,
+            pos,
+            phonetic: phoneticUs,
+            cefrLevel,
+            tag,
             vocabularyId: notes.get(wordKey(word.word))?.id ?? null,
             learningStatus: statusOf(word),
           };

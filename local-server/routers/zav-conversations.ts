@@ -72,7 +72,9 @@ export const conversationProcedures = {
       const { items, nextCursor } = cursorPage(found, cursor, limit);
       return {
         items: items.map((each) => ({
-          ...{ id: each.id, title: titleOf(each), pinned: each.pinned },
+          id: each.id,
+          title: titleOf(each),
+          pinned: each.pinned,
           hasReferences: each.references.length > 0,
         })),
         nextCursor,

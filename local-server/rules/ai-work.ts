@@ -36,7 +36,10 @@ export function charge({ world, user, now }: LearnerContext, work: Work) {
   const { label, prompt, reply, requestId, model = dictionaryModel, rates } = work;
   const at = new Date(now());
   return chargeAiWork(creditAccount(world.credits, user.id, at), at, {
-    ...{ label, requestId, model, rates },
+    label,
+    requestId,
+    model,
+    rates,
     inputTokens: tokens(prompt, 300),
     outputTokens: tokens(reply),
   }).id;

@@ -31,7 +31,8 @@ export const newConversation = (
   about: ZavSessionContext,
   id = `chs_${randomUUID()}`,
 ): Conversation => ({
-  ...{ id, ownerId: context.user.id },
+  id,
+  ownerId: context.user.id,
   sentenceId: about.type === "sentence" ? requireNote(notesOf(context).sentences, about.id).id : null,
   title: null,
   titleIsPending: false,

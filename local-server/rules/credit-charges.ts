@@ -40,7 +40,12 @@ type NewOperation = Pick<CreditOperation, "label" | "rates"> & Partial<CreditOpe
 function addOperation(account: CreditAccount, work: NewOperation) {
   const id = `op_${randomUUID()}`;
   const operation: CreditOperation = {
-    ...{ id, requestId: null, status: "quoted", settledAmount: 0, usage: [], quote: null },
+    id,
+    requestId: null,
+    status: "quoted",
+    settledAmount: 0,
+    usage: [],
+    quote: null,
     ...work,
   };
   account.operations.push(operation);

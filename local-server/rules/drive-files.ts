@@ -93,7 +93,10 @@ export function driveFileReply(context: LearnerContext, entry: DriveFile) {
   const key = kind && objectKeyOf(context, entry);
   const { tasks } = context.world.imports;
   return {
-    ...{ fsId, path: place, size, isDirectory },
+    fsId,
+    path: place,
+    size,
+    isDirectory,
     serverFilename: path.posix.basename(place),
     importable: kind !== undefined && size <= limits[kind],
     alreadyImported: tasks.some(

@@ -29,7 +29,9 @@ const languages: Record<string, string> = { zh: "chinese", ja: "japanese", ko: "
 const languageName = (tag: string) => languages[tag.split("-")[0]?.toLowerCase() ?? ""] ?? "english";
 
 const shared = ({ id, ownerId, createdAt }: ImportTask) => ({
-  ...{ ownerId, createdAt, updatedAt: createdAt },
+  ownerId,
+  createdAt,
+  updatedAt: createdAt,
   /** Tasks and what comes of them share the number. */
   number: id.split("_")[1],
   author: "",

@@ -166,7 +166,12 @@ export function importTaskReply(context: LearnerContext, task: ImportTask) {
   const quote = operations.find((operation) => operation.id === item?.operationId)?.quote;
   const picture = { coverUrl: cover && `/api/document-imports/${id}/cover`, format };
   return {
-    ...{ id, kind, title, type, status, createdAt },
+    id,
+    kind,
+    title,
+    type,
+    status,
+    createdAt,
     resourceId: resourceExists(context, task) ? resourceId : null,
     canRetry: canRetry(task),
     currentJobName: null,

@@ -47,7 +47,11 @@ export function reserveUpload(context: ImportContext, kind: UploadKind, input: z
     : localImportSourceObjectKey(upload, fileName);
   const contentType = format?.contentType ?? contentTypeOf(fileName);
   const reserved: ImportUpload = {
-    ...{ objectKey, kind, fileHash, fileName, contentType },
+    objectKey,
+    kind,
+    fileHash,
+    fileName,
+    contentType,
     ownerId: context.user.id,
     fileSize: size,
     submitted: false,
@@ -56,7 +60,9 @@ export function reserveUpload(context: ImportContext, kind: UploadKind, input: z
   imports.uploads = [...imports.uploads.filter((known) => known.objectKey !== objectKey), reserved];
   const checksumSha256 = Buffer.from(fileHash, "hex").toString("base64");
   return {
-    ...{ objectKey, contentType, checksumSha256 },
+    objectKey,
+    contentType,
+    checksumSha256,
     cacheControl: transientObjectCacheControl,
     uploadSignedUrl: signedUploadUrl(context, objectKey, checksumSha256),
   };

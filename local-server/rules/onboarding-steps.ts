@@ -22,7 +22,9 @@ export const onboardingAction = z.discriminatedUnion("type", [
   z.object({ type: z.literal("interests"), primaryLearningGoal, interestTags, learningDifficulties }),
   z.object({
     type: z.literal("time"),
-    ...{ dailyLearningMinutes, dailyNewCards, dailyReviewCards: dailyReviewCardsSchema },
+    dailyLearningMinutes,
+    dailyNewCards,
+    dailyReviewCards: dailyReviewCardsSchema,
   }),
   z.object({ type: z.literal("mode"), mode: z.enum(["assessment", "manual"]) }),
   z.object({ type: z.literal("vocabulary"), level: cefrLevelSchema, band: z.literal([1, 2, 3]) }),

@@ -24,7 +24,8 @@ async function ask(text: string, input: Partial<Start> = {}) {
   const reply = (await api.chatSessions.get.query({ id: sessionId }))?.messages.at(-1);
   const parts = reply?.parts ?? [];
   return {
-    ...{ sessionId, messageId: reply?.id ?? "" },
+    sessionId,
+    messageId: reply?.id ?? "",
     text: parts.flatMap((part) => (part.type === "text" ? part.text : [])).join("\n"),
     calls: parts.filter(({ type }) => type.startsWith("tool-")),
     tools: parts.flatMap(({ type }) => (type.startsWith("tool-") ? type.slice("tool-".length) : [])),
@@ -135,7 +136,10 @@ test("the buttons of a service's card lead on, by the sentences that they send",
     expired: false,
   });
   server.world.connections.accounts.usr_learner = {
-    ...{ mcp: {}, notionPageId: null, oneNoteSectionId: null, notionSearches: [] },
+    mcp: {},
+    notionPageId: null,
+    oneNoteSectionId: null,
+    notionSearches: [],
     linked: {
       notion: link("notion"),
       google_drive: link("google_drive"),
@@ -153,7 +157,8 @@ test("the buttons of a service's card lead on, by the sentences that they send",
   expect(
     await outputOf("请浏览百度网盘目录 /Voice notes，账号 baidu_netdisk_account，第 2 页。"),
   ).toMatchObject({
-    ...{ dir: "/Voice notes", page: 2 },
+    dir: "/Voice notes",
+    page: 2,
     files: expect.arrayContaining([expect.objectContaining({ serverFilename: "Note 021.mp3" })]),
   });
   const { sessionId, messageId, calls } = await ask("在 Notion 里找找");

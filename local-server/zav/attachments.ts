@@ -22,7 +22,10 @@ const signatures: [ZavAttachment["mediaType"], RegExp][] = [
 const uploaded = ({ uploadFolder }: Context, { file }: Attachment) => path.join(uploadFolder, file);
 
 export const attachmentReply = ({ id, filename, mediaType, size }: Attachment): ZavAttachment => ({
-  ...{ id, filename, mediaType, size },
+  id,
+  filename,
+  mediaType,
+  size,
 });
 
 export function requireAttachment({ world, user }: Pick<Context, "world" | "user">, id: string) {
@@ -77,8 +80,13 @@ export async function saveAttachment(context: Context, file: File, clientUploadI
   if (known) return known;
   const id = `att_${randomUUID()}`;
   const attachment: Attachment = {
-    ...{ id, file: `zav-attachments/${id}` },
-    ...{ ownerId: user.id, clientUploadId, mediaType, size: file.size, createdAt: now() },
+    id,
+    file: `zav-attachments/${id}`,
+    ownerId: user.id,
+    clientUploadId,
+    mediaType,
+    size: file.size,
+    createdAt: now(),
     filename: cutText(file.name, 255) || "image",
   };
   world.conversations.attachments.push(attachment);

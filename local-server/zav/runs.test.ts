@@ -131,7 +131,8 @@ test("references make a conversation once, up to four, of what the learner can o
   const episode = (id: string) => ({ type: "episode" as const, id });
   const change = (add: string[], remove: string[] = []) =>
     api.zav.updateConversationReferences.mutate({
-      ...{ sessionId, createContext },
+      sessionId,
+      createContext,
       add: add.map(episode),
       remove: remove.map(episode),
     });
@@ -205,7 +206,10 @@ test("a card in a conversation imports files of the drive once and follows them"
   const { api } = await signedIn();
   const drive = { id: "c", accountId: "drive", displayName: "", expired: false };
   server.world.connections.accounts.usr_learner = {
-    ...{ mcp: {}, notionPageId: null, oneNoteSectionId: null, notionSearches: [] },
+    mcp: {},
+    notionPageId: null,
+    oneNoteSectionId: null,
+    notionSearches: [],
     linked: { baidu_netdisk: drive },
   };
   const { files } = await api.storageConnections.previewBaiduFiles.query({ dir: "/", limit: 20, page: 1 });
@@ -214,7 +218,9 @@ test("a card in a conversation imports files of the drive once and follows them"
   });
   const card = { messageId: "m", toolCallId: "t" };
   const order = {
-    ...{ card, attemptId: randomUUID(), accountId: "drive" },
+    card,
+    attemptId: randomUUID(),
+    accountId: "drive",
     files: [fileNamed(/Small talk/), fileNamed(/Holiday film/)],
   };
   const { failedFiles } = await api.storageConnections.createZavBaiduImports.mutate(order);

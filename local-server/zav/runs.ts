@@ -71,12 +71,17 @@ export const isReplying = (context: LearnerContext) => runsOf(context).some(isAc
 
 /** The run as clients read it. */
 export const runReply = ({ id, sessionId, status, model, error, clientRequestId }: Run) => ({
-  ...{ id, sessionId, status, model, clientRequestId },
+  id,
+  sessionId,
+  status,
+  model,
+  clientRequestId,
   ...(error && { error }),
 });
 
 const startReply = ({ sessionId, id: runId, namesConversation }: Run) => ({
-  ...{ sessionId, runId },
+  sessionId,
+  runId,
   ...(namesConversation && { titleGenerationPending: true }),
 });
 
@@ -138,7 +143,12 @@ export function startRun(context: LearnerContext, input: StartRun) {
   conversation.updatedAt = new Date(now()).toISOString();
   const run: Run = {
     id: `run_${randomUUID()}`,
-    ...{ ownerId: user.id, sessionId: conversation.id, clientRequestId, model, asked, namesConversation },
+    ownerId: user.id,
+    sessionId: conversation.id,
+    clientRequestId,
+    model,
+    asked,
+    namesConversation,
     status: "pending",
     questionId: retried?.questionId ?? question?.id ?? "",
     replyId: `msg_${randomUUID()}`,

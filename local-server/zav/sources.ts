@@ -42,7 +42,12 @@ function documentText(context: LearnerContext, document: LibraryDocument): Secti
         .map(({ key: cueKey, blockId, startOffset, endOffset, text }) => ({
           text,
           documentSource: {
-            ...{ ...place, cueSetChecksum: made.cues.setChecksum, cueKey, blockId, startOffset, endOffset },
+            ...place,
+            cueSetChecksum: made.cues.setChecksum,
+            cueKey,
+            blockId,
+            startOffset,
+            endOffset,
           },
         })),
     };
@@ -100,7 +105,8 @@ export function passageOf(source: Source, sectionIndex: number, from: number, to
   const { text: _, ...place } = units[0] ?? { text: "" };
   return {
     ref: `${source.ref}#${sectionIndex}.${from}`,
-    ...{ material: source.material, version: source.version },
+    material: source.material,
+    version: source.version,
     text: units.map(({ text }) => text).join(" "),
     ...(section?.title && { sectionTitle: section.title }),
     ...(source.material.type === "document" && { sectionIndex }),

@@ -64,12 +64,20 @@ export const materialTools = {
       items: found.slice(0, limit).map((item) => {
         const material = toolMaterial(item);
         return {
-          ...{ ref: `reference:${material.type}:${item.id}`, material, type: kindOf(item) },
-          ...{ coverUrl: coverUrl(context, item), author: item.author, level: item.level },
-          ...{ description: item.description, tags: item.tags },
+          ref: `reference:${material.type}:${item.id}`,
+          material,
+          type: kindOf(item),
+          coverUrl: coverUrl(context, item),
+          author: item.author,
+          level: item.level,
+          description: item.description,
+          tags: item.tags,
         };
       }),
-      ...{ total: found.length, page: 1, limit, hasMore: found.length > limit },
+      total: found.length,
+      page: 1,
+      limit,
+      hasMore: found.length > limit,
     };
   },
 
@@ -81,8 +89,12 @@ export const materialTools = {
       const item = (kind === "episode" ? findEpisode : findDocument)(context, id);
       if (!item) return [];
       return {
-        ...{ ref: `reference:${kind}:${id}`, material: toolMaterial(item), type: kindOf(item) },
-        ...{ coverUrl: coverUrl(context, item), historyAt: updatedAt, percent },
+        ref: `reference:${kind}:${id}`,
+        material: toolMaterial(item),
+        type: kindOf(item),
+        coverUrl: coverUrl(context, item),
+        historyAt: updatedAt,
+        percent,
         status: percent >= 100 ? ("atEnd" as const) : ("inProgress" as const),
         position: positionMs === undefined ? {} : { currentTime: positionMs / 1000 },
       };
@@ -94,7 +106,10 @@ export const materialTools = {
     const source = await requireSource(context, input.sourceRef);
     const { index, to, isWhole, passage } = passageAt(source, input);
     return {
-      ...{ status: "ok", passages: [passage], truncated: !isWhole, sectionComplete: isWhole },
+      status: "ok",
+      passages: [passage],
+      truncated: !isWhole,
+      sectionComplete: isWhole,
       ...(!isWhole && {
         next: { sourceRef: source.ref, sectionIndex: index, cursor: to, direction: "next" as const },
       }),
@@ -113,13 +128,20 @@ export const materialTools = {
     );
     const sections = source.sections.length;
     return {
-      ...{ status: "ok", sourceRef: source.ref, query, mode: "literal", matchMode: "phrase" },
-      ...{ material: source.material, version: source.version },
+      status: "ok",
+      sourceRef: source.ref,
+      query,
+      mode: "literal",
+      matchMode: "phrase",
+      material: source.material,
+      version: source.version,
       items: found.slice(0, 5).map(({ index, unit }) => ({
         passage: passageOf(source, index, unit, unit + 1),
         readInput: { sourceRef: source.ref, sectionIndex: index, cursor: unit, direction: "around" as const },
       })),
-      ...{ scanned: { sections, totalSections: sections }, complete: found.length <= 5, scope: "material" },
+      scanned: { sections, totalSections: sections },
+      complete: found.length <= 5,
+      scope: "material",
     };
   },
 
@@ -129,11 +151,16 @@ export const materialTools = {
   ): Promise<ZavSourceOverviewOutput> {
     const { material, version, sections } = await requireSource(context, sourceRef);
     return {
-      ...{ readability: "readable", summaryStatus: "ready", material, version },
+      readability: "readable",
+      summaryStatus: "ready",
+      material,
+      version,
       entries: sections
         .slice(0, 30)
         .map(({ title = null }, sectionIndex) => ({ title, depth: 0, sectionIndex })),
-      ...{ total: sections.length, page: 1, hasMore: sections.length > 30 },
+      total: sections.length,
+      page: 1,
+      hasMore: sections.length > 30,
     };
   },
 
@@ -148,10 +175,18 @@ export const materialTools = {
       summaryRevision: createHash("sha256")
         .update(ref + version)
         .digest("hex"),
-      ...{ status: "ready", sourceRef: ref, sourceVersion: version },
+      status: "ready",
+      sourceRef: ref,
+      sourceVersion: version,
       node: {
-        ...{ id: "n0", title: material.title, role: "book", children: [], ranges: [] },
-        ...{ summary, events: [], entities: [] },
+        id: "n0",
+        title: material.title,
+        role: "book",
+        children: [],
+        ranges: [],
+        summary,
+        events: [],
+        entities: [],
       },
       children: [],
     };

@@ -40,7 +40,10 @@ type Entry = NonNullable<ReturnType<typeof lookUp>["exact"]>;
 
 /** A card shows a line or two of an entry, and the conversation keeps it for ever. */
 const shortEntry = (entry: Entry) => ({
-  ...{ word: entry.word, pos: entry.pos, cefrLevel: entry.cefrLevel, tag: entry.tag },
+  word: entry.word,
+  pos: entry.pos,
+  cefrLevel: entry.cefrLevel,
+  tag: entry.tag,
   phonetic: entry.phoneticUk,
   translation: entry.translation,
   definition: entry.definition.split("\n").slice(0, 3).join("\n"),
@@ -127,14 +130,21 @@ export const noteTools = {
       .sort((a, b) => b.createdAt.localeCompare(a.createdAt));
     return {
       items: found.slice(0, limit).map((note) => ({
-        ...{ id: note.id, kind: kindOf(note), text: textOfNote(note), translation: note.translation },
-        ...{ language: note.language, learningStatus: note.learningStatus, createdAt: note.createdAt },
+        id: note.id,
+        kind: kindOf(note),
+        text: textOfNote(note),
+        translation: note.translation,
+        language: note.language,
+        learningStatus: note.learningStatus,
+        createdAt: note.createdAt,
         sources: note.sources
           .filter(({ episodeId, documentId }) => episodeId || documentId)
           .map((source) => sourceReply(context, source)),
         sourcesTruncated: false,
       })),
-      ...{ total: found.length, page: 1, limit },
+      total: found.length,
+      page: 1,
+      limit,
     };
   },
 
@@ -145,11 +155,16 @@ export const noteTools = {
       .sort((a, b) => a.nextReviewAt.localeCompare(b.nextReviewAt));
     return {
       items: due.slice(0, limit).map((note) => ({
-        ...{ id: note.id, itemType: kindOf(note), text: textOfNote(note), translation: note.translation },
-        ...{ learningStatus: note.learningStatus, nextReviewAt: note.nextReviewAt },
+        id: note.id,
+        itemType: kindOf(note),
+        text: textOfNote(note),
+        translation: note.translation,
+        learningStatus: note.learningStatus,
+        nextReviewAt: note.nextReviewAt,
         reviewCount: reviewCount(context, note),
       })),
-      ...{ hasMore: due.length > limit, dueCount: due.length },
+      hasMore: due.length > limit,
+      dueCount: due.length,
     };
   },
 
@@ -168,7 +183,11 @@ export const noteTools = {
       { ...answer, relearn, requestId: randomUUID() },
     );
     return {
-      ...{ status: "success", id: note.id, itemType, text: textOfNote(note), learningStatus },
+      status: "success",
+      id: note.id,
+      itemType,
+      text: textOfNote(note),
+      learningStatus,
       reviewCount: reviewCount(context, note),
       nextReviewAt: new Date(nextReviewAt).toISOString(),
     };
@@ -187,11 +206,15 @@ export const noteTools = {
     const due = dueBy(now);
     const { words, sentences } = notesOf(context);
     return {
-      ...{ range: "7d", timeZone: preferencesOf(context).reviewTimeZone },
-      ...{ from: at(now - 7 * day), to: at(now), asOf: at(now) },
+      range: "7d",
+      timeZone: preferencesOf(context).reviewTimeZone,
+      from: at(now - 7 * day),
+      to: at(now),
+      asOf: at(now),
       period: {
         added: countsOf(notes.filter(({ createdAt }) => since(createdAt))),
-        ...{ listeningSeconds: sum("listeningSeconds"), readingWords: sum("readingWords") },
+        listeningSeconds: sum("listeningSeconds"),
+        readingWords: sum("readingWords"),
       },
       current: {
         saved: countsOf(notes),
@@ -200,7 +223,8 @@ export const noteTools = {
         due: countsOf(due),
         dueSoon: countsOf(dueBy(now + day).filter((note) => !due.includes(note))),
       },
-      ...{ consumptionBasis: "utc-days", href: "/learning-progress" },
+      consumptionBasis: "utc-days",
+      href: "/learning-progress",
     };
   },
 
@@ -216,9 +240,13 @@ export const noteTools = {
         );
         if (!message || message.role === "system") return [];
         return {
-          ...{ sessionId: id, messageId: message.id, title: title ?? "Zav", role: message.role },
+          sessionId: id,
+          messageId: message.id,
+          title: title ?? "Zav",
+          role: message.role,
           excerpt: textOf(message).slice(0, 200),
-          ...{ createdAt: message.createdAt, href: `/zav/${id}` },
+          createdAt: message.createdAt,
+          href: `/zav/${id}`,
         };
       });
     return { query, items: found.slice(0, limit), page: 1, hasMore: found.length > limit };

@@ -87,7 +87,9 @@ function search(context: LearnerContext, service: Service, all: Item[], query: s
   const found = all.filter(({ title }) => title.toLowerCase().includes(query.toLowerCase()));
   const { items, nextCursor } = cursorPage(found, cursor, 2);
   return {
-    ...{ status: "success" as const, accountId: accountOf(context, service), nextCursor },
+    status: "success" as const,
+    accountId: accountOf(context, service),
+    nextCursor,
     items: items.map(({ text: _, ...item }) => ({ ...item, url: addressOf(service, item.id) })),
   };
 }
@@ -101,15 +103,19 @@ function read(service: Service, all: Item[], accountId: string, id: string, offs
   const end = offset + pieceLength;
   const version = createHash("sha256").update(text).digest("hex");
   return {
-    ...{ status: "success" as const, accountId, items: [{ ...item, url: addressOf(service, id) }] },
-    ...{ text: text.slice(offset, end), revision: "1" },
+    status: "success" as const,
+    accountId,
+    items: [{ ...item, url: addressOf(service, id) }],
+    text: text.slice(offset, end),
+    revision: "1",
     ...(end < text.length && { truncated: true, nextRead: { offset: end, version } }),
   };
 }
 
 /** Nothing is kept: the services are elsewhere. */
 const written = (service: Service, accountId: string, title: string): GoogleWorkspaceWriteOutput => ({
-  ...{ status: "success", accountId },
+  status: "success",
+  accountId,
   items: [{ id: "new_1", title, url: addressOf(service, "new_1") }],
 });
 
@@ -119,10 +125,19 @@ function driveListing(context: LearnerContext, input: { dir: string; page: numbe
   const isShown = (file: (typeof found)[number]) => file.importable || file.path.endsWith(".pdf");
   const { list, total, limit } = paged(found.filter(isShown), { page, limit: 20 });
   return {
-    ...{ status: "success", accountId: accountOf(context, "baidu_netdisk"), query, dir, page },
+    status: "success",
+    accountId: accountOf(context, "baidu_netdisk"),
+    query,
+    dir,
+    page,
     hasMore: page * limit < total,
     files: list.map(({ fsId, serverFilename, path: place, size, resourceKind, alreadyImported }) => ({
-      ...{ fsId, serverFilename, path: place, size, alreadyImported, thumbnailUrl: null },
+      fsId,
+      serverFilename,
+      path: place,
+      size,
+      alreadyImported,
+      thumbnailUrl: null,
       resourceKind: resourceKind === "media" ? "episode" : "document",
       fileType: path.extname(place).slice(1),
     })),
@@ -166,7 +181,9 @@ export const serviceTools = {
       const lines = parent ? ["A line below it", "And another"] : longText.split("\n").slice(0, 8);
       const blocks = lines.map((text, index) => ({
         id: blockId(index + (parent ? 50 : 0)),
-        ...{ type: index === 2 ? "toggle" : "paragraph", text, hasChildren: index === 2 },
+        type: index === 2 ? "toggle" : "paragraph",
+        text,
+        hasChildren: index === 2,
       }));
       const { items, nextCursor = null } = cursorPage(blocks, cursor, 5);
       return { status: "success", page, blockId: parent ?? pageId, blocks: items, nextCursor };

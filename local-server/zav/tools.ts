@@ -12,11 +12,15 @@ import type { ReplyWriter } from "./writer";
 
 const webPages = [
   {
-    ...{ title: "Words for harbours", url: "https://example.com/harbour-words", date: "2026-03-02" },
+    title: "Words for harbours",
+    url: "https://example.com/harbour-words",
+    date: "2026-03-02",
     summary: "Port, harbour, pier and quay: what sailors call them, and why.",
   },
   {
-    ...{ title: "A history of the ferry", url: "https://example.com/ferry", date: null },
+    title: "A history of the ferry",
+    url: "https://example.com/ferry",
+    date: null,
     summary: "From rafts on a rope to ships that carry trains.",
   },
 ];

@@ -70,8 +70,16 @@ test("a call answers aloud until it is interrupted, and keeps what was said", as
   line.say({ type: "interrupt" });
   expect(await line.until("turn-end")).toMatchObject({ status: "cancelled" });
   expect(line.kinds()).toEqual([
-    ...["ready", "speech-started", "transcript", "session", "message"],
-    ...["audio-start", "sound", "audio-end", "message", "turn-end"],
+    "ready",
+    "speech-started",
+    "transcript",
+    "session",
+    "message",
+    "audio-start",
+    "sound",
+    "audio-end",
+    "message",
+    "turn-end",
   ]);
   const session = line.events.find((event) => event.type === "session");
   const stored = await api.chatSessions.get.query({

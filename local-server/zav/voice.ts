@@ -15,7 +15,10 @@ import { type LearnerContext, refusal } from "../trpc";
 const { recognitionMinute, synthesisThousandCharacters, version } = zavVoiceRates;
 
 export const voiceCapabilities = {
-  ...{ dictation: true, conversation: true, readAloud: true, inputAcknowledgements: true },
+  dictation: true,
+  conversation: true,
+  readAloud: true,
+  inputAcknowledgements: true,
   rates: { recognitionMinute, synthesisThousandCharacters },
 };
 
@@ -29,7 +32,9 @@ export function chargeVoice(context: LearnerContext, { kind, quantity, requestId
   requireCredits(context);
   const rate = kind === "recognition" ? recognitionMinute : synthesisThousandCharacters;
   chargeSpeech(account, at, {
-    ...{ requestId, rateVersion: version, cost: speechCreditCost(kind, quantity, rate) },
+    requestId,
+    rateVersion: version,
+    cost: speechCreditCost(kind, quantity, rate),
     label: kind === "recognition" ? "Speech recognition" : "Reading aloud",
   });
 }

@@ -62,8 +62,14 @@ test("every way to write a video's address is the same video", () => {
 
 test("a receipt that is not whole counts as a mere name", () => {
   const receipt = {
-    ...{ version: 1, kind: "media", objectKey: "local-import-sources/a.mp3", fileName: "a.mp3", fileSize: 3 },
-    ...{ contentType: "audio/mpeg", fileHash: "a".repeat(64), documentType: "book" },
+    version: 1,
+    kind: "media",
+    objectKey: "local-import-sources/a.mp3",
+    fileName: "a.mp3",
+    fileSize: 3,
+    contentType: "audio/mpeg",
+    fileHash: "a".repeat(64),
+    documentType: "book",
   };
   expect(readLocalImportReceipt(JSON.stringify(receipt))).toEqual({ fileName: "a.mp3", receipt });
   const spoilt = JSON.stringify({ ...receipt, fileHash: "A".repeat(64) });
@@ -73,6 +79,9 @@ test("a receipt that is not whole counts as a mere name", () => {
 
 test("sizes are written for people", () => {
   expect([undefined, 300, 1536, 2.5 * 1024 * 1024].map((size) => formatFileSize(size, "de-DE"))).toEqual([
-    ...["大小未知", "1 KB", "2 KB", "2,5 MB"],
+    "大小未知",
+    "1 KB",
+    "2 KB",
+    "2,5 MB",
   ]);
 });

@@ -9,8 +9,14 @@ import { SubmissionLock } from "./submission-lock";
 const key = localImportReceiptKey("me");
 const file = { uri: "file:///talk.mp3", name: "talk.mp3", size: 3 };
 const receipt: LocalImportReceipt = {
-  ...{ version: 1, kind: "media", objectKey: "local-import-sources/1.mp3", fileName: file.name, fileSize: 3 },
-  ...{ contentType: "audio/mpeg", fileHash: "a".repeat(64), documentType: "book" },
+  version: 1,
+  kind: "media",
+  objectKey: "local-import-sources/1.mp3",
+  fileName: file.name,
+  fileSize: 3,
+  contentType: "audio/mpeg",
+  fileHash: "a".repeat(64),
+  documentType: "book",
 };
 
 const outcome = { kind: "media" as const, result: null, fileHash: receipt.fileHash, fileName: file.name };

@@ -55,7 +55,9 @@ test("a file from another app is copied, whatever it is called, and the share is
     kind: "local",
     staging: "incoming-imports/staged",
     file: {
-      ...{ name: "Small talk.md", size: 5, mimeType: "text/markdown" },
+      name: "Small talk.md",
+      size: 5,
+      mimeType: "text/markdown",
       uri: "file:///incoming-imports/staged/file.md",
     },
   });

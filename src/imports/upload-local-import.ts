@@ -139,7 +139,13 @@ export async function uploadLocalImport(request: LocalImportRequest): Promise<Lo
   const { objectKey, contentType } = reservation;
   const receipt: LocalImportReceipt = {
     version: 1,
-    ...{ kind, objectKey, fileName, fileSize, contentType, fileHash, documentType },
+    kind,
+    objectKey,
+    fileName,
+    fileSize,
+    contentType,
+    fileHash,
+    documentType,
   };
   try {
     throwIfAborted(signal);

@@ -2,7 +2,15 @@ import type { ContentCategory, MobileContentItem } from "@/model/content-item";
 import { flattenMobilePages } from "@/server/cache/paging";
 
 const routeFilters = [
-  ...["all", "continue", "video", "audio", "book", "podcast", "music", "reading", "favorites"],
+  "all",
+  "continue",
+  "video",
+  "audio",
+  "book",
+  "podcast",
+  "music",
+  "reading",
+  "favorites",
 ] as const;
 
 /** The `filter` parameter of an address, which may be missing, repeated or any word. */

@@ -41,7 +41,9 @@ export function createFakeFileStore() {
       const bytes = found(path);
       let offset = 0;
       return {
-        ...{ size: bytes.length, type: "", close: () => {} },
+        size: bytes.length,
+        type: "",
+        close: () => {},
         read: async (length) => {
           const piece = bytes.slice(offset, offset + length);
           offset += piece.length;

@@ -42,7 +42,10 @@ test("sound plays without a gap however the line has cut it, and begins anew whe
   ])
     queue.play(bytes.subarray(from, to));
   expect(heard.flatMap(({ samples }) => samples.map((sample) => sample.toFixed(2)))).toEqual([
-    ...["0.00", "0.50", "-1.00", "1.00"],
+    "0.00",
+    "0.50",
+    "-1.00",
+    "1.00",
   ]);
   const [first, second, third] = heard.map(({ when }) => when * 24_000);
   expect([second, third].map((when) => Math.round((when ?? 0) - (first ?? 0)))).toEqual([1, 2]);

@@ -8,8 +8,14 @@ import { SubtitleLearningText } from "./subtitle-learning-text";
 import type { SubtitleRangeSelection } from "./subtitle-range";
 
 const cueOf = (id: string, text: string): PlaybackCue => ({
-  ...{ id, text, startMs: 1000, endMs: 3000 },
-  ...{ translation: null, savedSentenceId: null, isSavedSentence: false, savedWords: [] },
+  id,
+  text,
+  startMs: 1000,
+  endMs: 3000,
+  translation: null,
+  savedSentenceId: null,
+  isSavedSentence: false,
+  savedWords: [],
 });
 const cues = [cueOf("1", "The clouds break up, OK?"), cueOf("2", "Moira waves.")];
 const phrase = { id: "occurrence", sentence: cues[0]?.text ?? "", text: "break up", start: 11, end: 19 };

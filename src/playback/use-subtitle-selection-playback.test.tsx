@@ -14,7 +14,11 @@ function renderSelection({ playing = true, followPaused = false }) {
   const { result, rerender } = renderHook<Selection, { focused: boolean; episodeId: string }>(
     ({ focused, episodeId }) =>
       useSubtitleSelectionPlayback({
-        ...{ episodeId, focused, currentPlayback: true, player, followPaused },
+        episodeId,
+        focused,
+        currentPlayback: true,
+        player,
+        followPaused,
         // As the screen does it: whatever stops following during a selection counts as the learner's scrolling.
         pauseFollow() {
           if (result.current.sessionRef.current) result.current.sessionRef.current.manualScroll = true;

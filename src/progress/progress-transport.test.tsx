@@ -36,8 +36,13 @@ test("queued work reaches the server under its owner's session only", async () =
   const position = (positionMs: number) =>
     ({ kind: "episode", episodeId: episode?.id ?? "", positionMs, progressPercent: 5 }) as const;
   const checkpoint: LearningActivityCheckpoint = {
-    ...{ listeningSeconds: 30, readingSeconds: 0, readingWords: 0, sequence: 1, sessionId: "one" },
-    ...{ activityAt: "2026-01-01T10:00:00.000Z", utcDate: "2026-01-01" },
+    listeningSeconds: 30,
+    readingSeconds: 0,
+    readingWords: 0,
+    sequence: 1,
+    sessionId: "one",
+    activityAt: "2026-01-01T10:00:00.000Z",
+    utcDate: "2026-01-01",
   };
   const saved = (ownerId: string) => server.world.progress[ownerId]?.map(({ positionMs }) => positionMs);
 

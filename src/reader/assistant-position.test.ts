@@ -4,7 +4,13 @@ import { createReaderBlocks } from "./pages/reader-blocks";
 import { editSelection, selectPassage } from "./reader-selection";
 
 const section = (id: string, contentHtml: string, pageStart: number) => ({
-  ...{ id, title: id, contentHtml, contentText: "", cues: [], translationText: null, pageStart },
+  id,
+  title: id,
+  contentHtml,
+  contentText: "",
+  cues: [],
+  translationText: null,
+  pageStart,
 });
 
 test("a question belongs to the first passage of the page, or to the one that the learner holds", () => {
@@ -17,14 +23,18 @@ test("a question belongs to the first passage of the page, or to the one that th
   const pages = paginateReaderBlocks(blocks, { lineCapacity: 40, capacity: 400, lineHeight: 20 });
   const [page] = pages;
   expect(assistantPosition(data, page, undefined)).toMatchObject({
-    ...{ sectionIndex: 0, pageNumber: 3, excerpt: "It is late." },
+    sectionIndex: 0,
+    pageNumber: 3,
+    excerpt: "It is late.",
   });
 
   const [, held] = blocks;
   const passage = pages.flatMap(({ fragments }) => fragments).find(({ text }) => text === "It comes.");
   if (!held || !passage) throw new Error("The second section is missing");
   expect(assistantPosition(data, page, selectPassage("doc", held, passage, 0))).toMatchObject({
-    ...{ sectionIndex: 1, pageNumber: 9, excerpt: "It comes." },
+    sectionIndex: 1,
+    pageNumber: 9,
+    excerpt: "It comes.",
   });
   expect(assistantPosition(data, undefined, undefined)).toBeUndefined();
 
@@ -32,6 +42,8 @@ test("a question belongs to the first passage of the page, or to the one that th
   const ebookLocator = { kind: "epub" as const, contentChecksum: "c", cfi: "epubcfi(/6/4!/4/2)" };
   const chosen = selectPassage("doc", { ...held, ebookLocator }, passage, 0);
   expect(assistantPosition(data, page, editSelection(chosen, "comes"))).toMatchObject({
-    ...{ sectionIndex: 1, excerpt: "comes", ebookLocator },
+    sectionIndex: 1,
+    excerpt: "comes",
+    ebookLocator,
   });
 });

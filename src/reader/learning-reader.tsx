@@ -78,7 +78,10 @@ export function LearningReader(props: LearningReaderProps) {
 
   const translation = readerTargetLanguage(look.translation);
   const query = useReaderData({
-    ...{ documentId, ownerId, offlineText, position: resume },
+    documentId,
+    ownerId,
+    offlineText,
+    position: resume,
     targetLanguage: translation,
     place: navigation ?? opened,
   });

@@ -25,8 +25,14 @@ test("each page leads to its translation and back, and a held translation to its
   const contentText = translated.map(({ text }) => text).join(" ");
   const translationText = translated.map(({ translation }) => translation).join("");
   const block = {
-    ...{ id: "a", sectionId: "a", sectionIndex: 0, title: null, cues: translated },
-    ...{ contentHtml: `<p>${contentText}</p>`, contentText, translationText },
+    id: "a",
+    sectionId: "a",
+    sectionIndex: 0,
+    title: null,
+    cues: translated,
+    contentHtml: `<p>${contentText}</p>`,
+    contentText,
+    translationText,
   };
   const pages = paginateReaderBlocks([block], { lineCapacity: 20, capacity: 200, lineHeight: 31 });
   const count = pages.filter(isSourcePage).length;

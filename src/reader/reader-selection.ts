@@ -63,7 +63,8 @@ export function selectCue(selection: ReaderSelection, cue: MobileReaderCue): Rea
   const source = ebookLocator
     ? { documentId, ebookLocator }
     : {
-        ...{ documentId, documentSectionId },
+        documentId,
+        documentSectionId,
         documentBlockId: blockId,
         documentCueKey: key,
         documentCueSetChecksum: cueSetChecksum,

@@ -24,7 +24,8 @@ type Reading = {
 export function useReachedPage({ documentId, ownerId, data, store, navigation, resume, session }: Reading) {
   const shown = useRef<ReaderPage>(undefined);
   const clock = usePageReading({
-    ...{ ownerId, documentId },
+    ownerId,
+    documentId,
     isReading: () => data !== undefined && !store.current().restoring,
   });
 

@@ -162,7 +162,11 @@ export function applyReviewAnswer(
           wordbookKey: undefined,
           entryId: undefined,
           ...reviewIdentity(response),
-          ...{ learningStatus, scheduleVersion, fsrsState, dueKind, nextReviewAt },
+          learningStatus,
+          scheduleVersion,
+          fsrsState,
+          dueKind,
+          nextReviewAt,
           previews: [],
           previewedAt: undefined,
         }

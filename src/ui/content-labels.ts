@@ -2,8 +2,16 @@ import { oneOf } from "@/i18n/fill-copy";
 import { contentTypeLabel, type MobileContentItem } from "@/model/content-item";
 
 const metadataWords = new Set([
-  ...["视频", "音频", "阅读", "书籍", "有声书", "文档"],
-  ...["未知作者", "网页", "粘贴文本", "文章"],
+  "视频",
+  "音频",
+  "阅读",
+  "书籍",
+  "有声书",
+  "文档",
+  "未知作者",
+  "网页",
+  "粘贴文本",
+  "文章",
 ]);
 
 const separator = " · ";

@@ -23,7 +23,9 @@ test.each([
 test("first questions quote what the learner has before them, and fit it on a button", () => {
   const excerpt = "a".repeat(100);
   const [first] = buildZavSuggestions({
-    ...{ t, context: { type: "document", id: "doc" }, settings: defaultSyncedClientSettings },
+    t,
+    context: { type: "document", id: "doc" },
+    settings: defaultSyncedClientSettings,
     snapshot: { position: { sectionIndex: 2, excerpt: ` ${excerpt} ` }, hasText: true },
   });
   expect(first).toMatchObject({
@@ -61,7 +63,10 @@ test.each([
   ],
 ])("a general conversation begins with %s", (_, settings, known, expected) => {
   const suggestions = buildZavSuggestions({
-    ...{ t, context: { type: "general" }, profile: known, recentTitle: "Bus" },
+    t,
+    context: { type: "general" },
+    profile: known,
+    recentTitle: "Bus",
     snapshot: { position: undefined, hasText: false },
     settings: { ...defaultSyncedClientSettings, ...settings },
   });

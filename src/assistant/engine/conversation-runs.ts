@@ -117,7 +117,9 @@ export class ConversationRuns {
     if (titleGenerationPending)
       void sync.requestTitle({ id: sessionId, metadata: { titleGeneration: "pending" } });
     store.change({
-      ...{ lastRun: runId, serverRunActive: true, isUnread: false },
+      lastRun: runId,
+      serverRunActive: true,
+      isUnread: false,
       runModelId: question?.request.modelId,
     });
     store.inputs.options.onSession?.(sessionId);

@@ -141,7 +141,10 @@ export class ConversationSync {
     const { id: sessionId, title } = found.session;
     try {
       await inputs.options.onResponseComplete?.({
-        ...{ sessionId, runId, replyId: reply.id, text },
+        sessionId,
+        runId,
+        replyId: reply.id,
+        text,
         title: title || "Zav 对话",
       });
     } catch (error) {

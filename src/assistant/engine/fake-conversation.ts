@@ -11,7 +11,8 @@ type Api = ZavChatConfig["zavApi"];
 type Session = { session: StoredSession; messages: ZavMessage[]; runs: ZavRun[] };
 
 const textMessage = (id: string, role: "user" | "assistant", text: string): ZavMessage => ({
-  ...{ id, role },
+  id,
+  role,
   parts: [{ type: "text", text }],
 });
 
@@ -71,7 +72,9 @@ function openLine(signal: AbortSignal | null | undefined) {
   signal?.addEventListener("abort", () => cut(aborted()));
   send({ type: "text-start", id: "1" });
   return {
-    ...{ body, send, cut },
+    body,
+    send,
+    cut,
     say: (delta: string) => send({ type: "text-delta", id: "1", delta }),
     end() {
       send({ type: "text-end", id: "1" });
@@ -87,8 +90,12 @@ export async function settled() {
 }
 
 const models = ["deepseek-flash", "qwen3.8-flash"].map((id) => ({
-  ...{ id, name: "", provider: "", multiplier: 1 },
-  ...{ available: true, supportsImages: false },
+  id,
+  name: "",
+  provider: "",
+  multiplier: 1,
+  available: true,
+  supportsImages: false,
 }));
 
 const drawnWith = (options: Partial<ZavChatOptions>): ConversationInputs => ({
@@ -154,7 +161,12 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
   const conversation = createZavConversation(config, new QueryClient(), drawnWith(first));
 
   return {
-    ...{ server, api, lines, waits, refreshed, settings },
+    server,
+    api,
+    lines,
+    waits,
+    refreshed,
+    settings,
     ...conversation.actions,
     leave: conversation.leave,
     state: conversation.getState,

@@ -68,7 +68,10 @@ test("a conversation that is gone or about something else is no empty one", asyn
 
 test("only what a tool has newly written counts as saved", () => {
   const call = (toolCallId: string, tool: string, output: unknown) => ({
-    ...{ type: `tool-${tool}` as const, toolCallId, input: {}, output },
+    type: `tool-${tool}` as const,
+    toolCallId,
+    input: {},
+    output,
     state: "output-available" as const,
   });
   const word = (status: string) => ({ items: [{ word: "quay", status }] });

@@ -66,7 +66,12 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   const { referencesSaving, referenceFailure, draftReferences } = state;
   return {
     ...conversation.actions,
-    ...{ messages, status, sessionId, sessionTitle, loading, isGone },
+    messages,
+    status,
+    sessionId,
+    sessionTitle,
+    loading,
+    isGone,
     ready: isReady(state, options),
     busy: isBusy(state),
     answering: isAnswering(state),
@@ -78,12 +83,17 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
         credits.canGenerate ||
         endsWithSentenceAnalysis(messages)),
     failure: referenceFailure ?? state.failure,
-    ...{ failureRun, cancelledRun, lastRun, credits, models },
+    failureRun,
+    cancelledRun,
+    lastRun,
+    credits,
+    models,
     modelId: nextModelId(state, models),
     modelsLoading: list.isPending,
     modelsError: list.error,
     refetchModels: () => void list.refetch(),
-    ...{ referencesSaving, referenceFailure },
+    referencesSaving,
+    referenceFailure,
     draftReferences: options.deferDraftReferences && !sessionId ? draftReferences : undefined,
   };
 }

@@ -134,10 +134,14 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
   return {
     subscribe: store.subscribe,
     getState: () => store.state,
-    ...{ follow, leave },
+    follow,
+    leave,
     /** What the owner and its screens may do. They stay the same functions. */
     actions: {
-      ...{ send, readImportedMaterial, voiceContext, acceptVoiceMessage },
+      send,
+      readImportedMaterial,
+      voiceContext,
+      acceptVoiceMessage,
       stop: runs.stop,
       retry: () => repeat(false),
       regenerate: () => repeat(true),

@@ -80,7 +80,9 @@ export function useMobileZavImageDraft(scope: string, report: (error: unknown) =
     const photos = await pickMobilePhotos(room, draft.isInUse, reportError);
     draft.add(
       photos.map(({ uri, name, size = 0, mimeType = "" }) => ({
-        ...{ uri, size, mediaType: mimeType },
+        uri,
+        size,
+        mediaType: mimeType,
         name: cutText(name, longestName),
       })),
     );

@@ -92,7 +92,13 @@ export function useZavMemory(router: MemoryRouter, expectedUserId: string | unde
 
   const pages = list.data?.pages ?? [];
   return {
-    ...{ list, evidence, selected, select, confirmation, confirm, mutation },
+    list,
+    evidence,
+    selected,
+    select,
+    confirmation,
+    confirm,
+    mutation,
     enabled: pages[0]?.enabled ?? false,
     claims: pages[0]?.claims ?? [],
     events: flattenMobilePages(pages.map(({ events: items }) => ({ items }))),

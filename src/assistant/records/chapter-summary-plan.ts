@@ -192,7 +192,10 @@ export function createChapterSummaryPlan(
   if (!root) throw new Error("summary_source_unavailable");
   const { language, budget } = options;
   return sourceSummaryPlanSchema.parse({
-    ...{ version: 3, budget, root: root.id, nodes: planner.tree.nodes },
+    version: 3,
+    budget,
+    root: root.id,
+    nodes: planner.tree.nodes,
     ...(language && { language }),
   });
 }

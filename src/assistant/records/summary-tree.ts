@@ -15,7 +15,10 @@ export const rangeOf = (
   startUnit: number,
   endUnit: number,
 ): SummaryRange => ({
-  ...{ sectionIndex: index, startUnit, endUnit, pageNumber },
+  sectionIndex: index,
+  startUnit,
+  endUnit,
+  pageNumber,
   startTime: units[startUnit]?.startTime,
   endTime: units[endUnit - 1]?.endTime,
 });

@@ -18,8 +18,14 @@ const ended = (toolName: string, output: unknown) =>
 const page = { title: "", url: "https://news.example.com/quay", summary: "On quays", date: null };
 const entry = { word: "run", phonetic: "rʌn", translation: "v. 跑\\nn. 跑步" };
 const note = {
-  ...{ id: "n1", kind: "vocabulary", text: "quay", translation: null, language: "en", createdAt: "" },
-  ...{ learningStatus: "new", sourcesTruncated: false },
+  id: "n1",
+  kind: "vocabulary",
+  text: "quay",
+  translation: null,
+  language: "en",
+  createdAt: "",
+  learningStatus: "new",
+  sourcesTruncated: false,
 };
 const source = { ref: "r", title: null, available: true, href: "/library/episode/video/e1" };
 
@@ -49,7 +55,9 @@ const cases: [name: string, output: unknown, rows: ZavToolRow[]][] = [
     "searchLearningRecords",
     {
       items: [{ ...note, sources: [source, { ...source, available: false }, { ...source, href: null }] }],
-      ...{ total: 1, page: 1, limit: 10 },
+      total: 1,
+      page: 1,
+      limit: 10,
     },
     [
       { title: "quay", detail: undefined, note: { id: "n1", type: "vocabulary" } },

@@ -72,13 +72,15 @@ const rowMakers: RowMakers = {
 
   saveVocabulary: ({ items }, copy) =>
     items.map(({ word, status, vocabularyId }) => ({
-      ...{ title: word, detail: copy(savedLabels[status]) },
+      title: word,
+      detail: copy(savedLabels[status]),
       ...savedNote(vocabularyId, "vocabulary"),
     })),
 
   saveSentence: ({ items }, copy) =>
     items.map(({ text, status, userSentenceId }) => ({
-      ...{ title: text, detail: copy(savedLabels[status]) },
+      title: text,
+      detail: copy(savedLabels[status]),
       ...savedNote(userSentenceId, "sentence"),
     })),
 

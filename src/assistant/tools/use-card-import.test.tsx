@@ -35,11 +35,22 @@ const wrapper = ({ children }: PropsWithChildren) => (
 );
 
 const file = (fsId: string, serverFilename: string) => ({
-  ...{ fsId, serverFilename, path: `/${serverFilename}`, size: 1, fileType: "mp3", thumbnailUrl: null },
-  ...{ resourceKind: "episode" as const, alreadyImported: false },
+  fsId,
+  serverFilename,
+  path: `/${serverFilename}`,
+  size: 1,
+  fileType: "mp3",
+  thumbnailUrl: null,
+  resourceKind: "episode" as const,
+  alreadyImported: false,
 });
 const result: DriveResult = {
-  ...{ status: "success", accountId: "baidu_netdisk_account", query: "", dir: "/", page: 1, hasMore: false },
+  status: "success",
+  accountId: "baidu_netdisk_account",
+  query: "",
+  dir: "/",
+  page: 1,
+  hasMore: false,
   files: [file("7000004", "Small talk.mp3"), file("7000005", "Holiday film.mov"), file("7000006", "A.pdf")],
 };
 

@@ -57,7 +57,9 @@ export function useCardImport({ card, result, streaming }: CardImportOptions) {
       if (!result || isBlocked || chosen.length === 0 || chosen.length > ZAV_BAIDU_IMPORT_LIMIT)
         throw new Error("Import unavailable");
       const input = {
-        ...{ card, attemptId: randomUUID(), accountId: result.accountId },
+        card,
+        attemptId: randomUUID(),
+        accountId: result.accountId,
         files: chosen.map(({ fsId, thumbnailUrl }) => ({ fsId, thumbnailUrl })),
       };
       const reply = await withinLimit(answerLimitMs, (signal) =>

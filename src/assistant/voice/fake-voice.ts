@@ -63,7 +63,10 @@ export function createFakeVoice(change: Partial<VoiceInputs> = {}) {
     report: (error) => note(`report ${error instanceof Error ? error.message : error}`),
     appendDraft: (text) => note(`append ${text}`),
     capabilities: {
-      ...{ dictation: true, conversation: true, readAloud: true, inputAcknowledgements: true },
+      dictation: true,
+      conversation: true,
+      readAloud: true,
+      inputAcknowledgements: true,
       rates: { recognitionMinute: 1, synthesisThousandCharacters: 1 },
     },
     preferences: { data: { speech: "longanyang", call: "longanqian" }, error: null },
@@ -71,7 +74,11 @@ export function createFakeVoice(change: Partial<VoiceInputs> = {}) {
   };
   const speech = createZavSpeech(services, inputs);
   return {
-    ...{ speech, services, device, inputs, log },
+    speech,
+    services,
+    device,
+    inputs,
+    log,
     /** What has happened since the last look. */
     news: async () => {
       await settle();

@@ -55,7 +55,10 @@ test("a dictation is written down turn by turn, and given back when it is finish
   await voice.receive({ type: "ended" });
   expect(voice.capture()).toBeUndefined();
   expect(await voice.news()).toEqual([
-    ...["send 4", "microphone off", "say finish", "append One.\nThree."],
+    "send 4",
+    "microphone off",
+    "say finish",
+    "append One.\nThree.",
     ...released,
   ]);
 });
@@ -179,7 +182,11 @@ test("a paused call listens again on request, once", async () => {
   await voice.receive(ready);
   expect(voice.capture()?.phase).toBe("listening");
   expect(await voice.news()).toEqual([
-    ...["microphone off", "report Late", "audio closed", "microphone on", "say resume"],
+    "microphone off",
+    "report Late",
+    "audio closed",
+    "microphone on",
+    "say resume",
   ]);
 });
 

@@ -10,7 +10,12 @@ import {
 import { driveListingSchema, joinDrivePages, nextDrivePage } from "./drive-files";
 
 const file = (fsId: string, serverFilename = fsId) => ({
-  ...{ fsId, serverFilename, path: `/${serverFilename}`, isDirectory: false, size: 1, importable: true },
+  fsId,
+  serverFilename,
+  path: `/${serverFilename}`,
+  isDirectory: false,
+  size: 1,
+  importable: true,
 });
 const listing = (page: number, fields: object, ...files: object[]) =>
   driveListingSchema.parse({ page, hasMore: true, files, ...fields });

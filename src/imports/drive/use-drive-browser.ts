@@ -16,7 +16,13 @@ export function useDriveBrowser({ userId, connection, enabled }: DriveBrowserOpt
   const { view, dir, search } = state;
   const category = view === "folders" ? undefined : view;
   const listing = useMobileBaiduFilesQuery({
-    ...{ accountId, connectionId, userId, enabled, category, dir, search },
+    accountId,
+    connectionId,
+    userId,
+    enabled,
+    category,
+    dir,
+    search,
   });
   const settled = settleBrowser(state, scope, listing.data?.supportsCategories);
   if (settled !== state) change(settled);

@@ -30,7 +30,10 @@ async function writeEbook(files: FileStore, folder: string, documentId: string) 
   const readManifest = () => trpcClient.documents.getEbookReaderManifest.query({ documentId });
   const manifest = originalEbookManifestSchema.parse(await readManifest());
   const session = createOriginalEbookArtifactSession({
-    ...{ manifest, documentId, fetcher: fetch, refreshManifest: readManifest },
+    manifest,
+    documentId,
+    fetcher: fetch,
+    refreshManifest: readManifest,
     signal: new AbortController().signal,
   });
   // One after another: a package alone may take up 64 MB of memory.

@@ -26,7 +26,10 @@ export function EpisodeAssistant({ data, activeCueIndex, ...sheet }: EpisodeAssi
     const { currentTime } = player;
     return {
       episodeContext: {
-        ...{ episodeId, title, currentTime, currentCue },
+        episodeId,
+        title,
+        currentTime,
+        currentCue,
         language: language ?? undefined,
         level: level ?? undefined,
         originalSubtitleText: "",

@@ -56,7 +56,10 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
   const kit = useMobileStyles();
   const { candidates, state, refresh } = useCandidates(userId, episodeId, cues);
   const { busy, notice, error, update, retry } = useCandidateChanges({
-    ...{ userId, episodeId, candidates, refresh },
+    userId,
+    episodeId,
+    candidates,
+    refresh,
     ready: state === "ready",
   });
   const [kind, setKind] = useState<(typeof kinds)[number]["value"]>("all");

@@ -26,14 +26,20 @@ const steppers = [
     label: "字幕字号",
     less: "减小字幕字号",
     more: "增大字幕字号",
-    ...{ min: 12, max: 24, step: 1, percent: false },
+    min: 12,
+    max: 24,
+    step: 1,
+    percent: false,
   },
   {
     field: "lineHeight",
     label: "字幕行距",
     less: "减小字幕行距",
     more: "增大字幕行距",
-    ...{ min: 140, max: 210, step: 10, percent: true },
+    min: 140,
+    max: 210,
+    step: 10,
+    percent: true,
   },
 ] as const;
 

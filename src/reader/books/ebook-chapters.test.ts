@@ -51,7 +51,9 @@ test("a chapter comes with its pictures, links, words and translations", async (
   const { chapters, chapterIndex } = await load({ chapterIndex: 1 }, await readManifest("chinese"));
   expect(chapterIndex).toBe(1);
   expect(chapters.map(({ title }) => title).slice(0, 3)).toEqual([
-    ...["", "Forty Umbrellas", "Where Were You Going?"],
+    "",
+    "Forty Umbrellas",
+    "Where Were You Going?",
   ]);
   const [, open, next] = chapters;
   expect(next?.cues).toEqual([]);

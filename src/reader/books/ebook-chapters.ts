@@ -104,7 +104,9 @@ export async function loadMobileEbookChapters(
     if (!source)
       return { chapter, source, translations, images: [], listings: [], links: noLinks, words: [] };
     return {
-      ...{ chapter, source, translations },
+      chapter,
+      source,
+      translations,
       ...(await loadImages(source)),
       listings: await annotated(() => mapEbookListings(source), []),
       links: await annotated(() => mapEbookLinks(source), noLinks),

@@ -31,7 +31,9 @@ export function ebookPassages(
 ) {
   const ranked: (Passage & { rank: number })[] = [
     ...cues.map(({ cueKey, rangeCfi }, rank) => ({
-      ...{ rank, key: cueKey, rangeCfi },
+      rank,
+      key: cueKey,
+      rangeCfi,
       place: source?.places[rank],
     })),
     ...listings.map((listing) => ({ ...listing, rank: listing.afterCueIndex + 0.5 })),

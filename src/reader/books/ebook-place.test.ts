@@ -5,7 +5,11 @@ import { ebookPageLocator } from "./ebook-place";
 const contentChecksum = "a".repeat(64);
 const at = (cfi: string) => ({ kind: "epub" as const, contentChecksum, cfi });
 const cue = (key: string) => ({
-  ...{ key, kind: "paragraph", text: key, links: [], translation: null },
+  key,
+  kind: "paragraph",
+  text: key,
+  links: [],
+  translation: null,
   locator: at(key),
 });
 const picture = (afterCueIndex: number) => ({ afterCueIndex, at: 0, uri: "picture.png" });
@@ -21,7 +25,9 @@ test.each([
   const chapter = { id: "a", title: "", contentHtml: "", contentText: "", cues: [], translationText: null };
   const sections = [{ ...chapter, ebookCfiBase: "epubcfi(/6/4)", ebookCues, ebookImages }];
   const pages = paginateReaderBlocks(createReaderBlocks(sections), {
-    ...{ lineCapacity: 12, capacity: 40, lineHeight: 37 },
+    lineCapacity: 12,
+    capacity: 40,
+    lineHeight: 37,
   });
   const ebookLocatorAt = (key: string, offset: number) => at(`${key}:${offset}`);
   const data = { sections, ebookChapterIndex: 0, ebookContentChecksum: contentChecksum, ebookLocatorAt };

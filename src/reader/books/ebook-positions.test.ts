@@ -70,8 +70,10 @@ test("positions are those of the position library, to the letter", () => {
     for (let to = from + 1; to < source.body.end; to++) {
       const [first, last] = [browserPoint(from), browserPoint(to - 1)];
       const range = {
-        ...{ startContainer: first.node, startOffset: first.offset },
-        ...{ endContainer: last.node, endOffset: last.offset + 1 },
+        startContainer: first.node,
+        startOffset: first.offset,
+        endContainer: last.node,
+        endOffset: last.offset + 1,
         collapsed: false,
       };
       const end = ownPoint(to - 1);

@@ -27,12 +27,25 @@ export const readerManifestOptions = (
 function toSection({ id, title, cfiBase, cues, images, listings }: MobileEbookChapter): MobileReaderSection {
   return {
     // The text of a chapter stands in its sentences and listings.
-    ...{ id, title, contentHtml: "", contentText: "", translationText: null },
+    id,
+    title,
+    contentHtml: "",
+    contentText: "",
+    translationText: null,
     cues: cues.map(({ key, text, translation, locator }) => ({
-      ...{ key, blockId: key, cueSetChecksum: "", startOffset: 0, endOffset: text.length },
-      ...{ text, translation, ebookLocator: locator },
+      key,
+      blockId: key,
+      cueSetChecksum: "",
+      startOffset: 0,
+      endOffset: text.length,
+      text,
+      translation,
+      ebookLocator: locator,
     })),
-    ...{ ebookCfiBase: cfiBase, ebookCues: cues, ebookImages: images, ebookListings: listings },
+    ebookCfiBase: cfiBase,
+    ebookCues: cues,
+    ebookImages: images,
+    ebookListings: listings,
   };
 }
 
@@ -58,13 +71,15 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
   return {
     documentId,
     title: asString(record.title) ?? "",
-    ...{ collectionType: "book", isBook: true },
+    collectionType: "book",
+    isBook: true,
     canFavorite: record.canFavorite !== false,
     isFavorited: record.isFavorited === true,
     sections: book.chapters.map(toSection),
     ebookChapterIndex: book.chapterIndex,
     progressPercent: position?.percent ?? 0,
-    ...{ resumeSectionId: null, resumeSectionOffset: null },
+    resumeSectionId: null,
+    resumeSectionOffset: null,
     resumeEbookLocator: resumeLocator?.contentChecksum === book.contentChecksum ? resumeLocator : null,
     ebookContentChecksum: book.contentChecksum,
     ebookInitialCueKey: book.initialCueKey,

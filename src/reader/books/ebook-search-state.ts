@@ -61,7 +61,9 @@ export function createEbookSearch() {
   }
 
   return {
-    ...{ subscribe, start, stop },
+    subscribe,
+    start,
+    stop,
     current: () => state,
     results: () => state.progress?.results ?? noResults,
     setQuery: (query: string) => set({ query }),

@@ -39,7 +39,9 @@ test("what holds no sentence is shown between those that it stands between, and 
 
 test("a chapter is named by its whole first heading", () => {
   const cue = (text: string, containerCfi: string, kind: "heading" | "paragraph" = "heading") => ({
-    ...{ text, containerCfi, kind },
+    text,
+    containerCfi,
+    kind,
   });
   const numbered = [cue("3.", "b"), cue("Binary stars", "b"), cue("3.1", "c")];
   expect(firstHeading([cue("iii", "a", "paragraph"), ...numbered])).toBe("3. Binary stars");

@@ -65,7 +65,9 @@ export function shownEbookChapter(loaded: LoadedEbookChapter, { chapters }: Eboo
     const between = (words[index] ?? []).filter((word) => !own.some((link) => overlap(link, word)));
     const translation = translated?.get(cueKey);
     return {
-      ...{ key: cueKey, kind, text },
+      key: cueKey,
+      kind,
+      text,
       links: [...own, ...between].sort((one, other) => one.start - other.start),
       translation: translation?.text ?? null,
       ...(translation?.links.length && { translationLinks: translation.links }),
@@ -88,7 +90,8 @@ export function shownEbookChapter(loaded: LoadedEbookChapter, { chapters }: Eboo
     cues: shownCues,
     images,
     listings: listings.map(({ place, rangeCfi, ...listing }) => ({
-      ...{ ...listing, at: place.start },
+      ...listing,
+      at: place.start,
       locator: locatorOf(rangeCfi),
     })),
   };

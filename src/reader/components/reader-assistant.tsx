@@ -16,7 +16,9 @@ export const ReaderAssistant = ({ documentId, title, position, ...sheet }: Reade
     getPosition={() => position}
     getContext={() => ({
       documentContext: {
-        ...{ documentId, title, documentText: "" },
+        documentId,
+        title,
+        documentText: "",
         currentSectionIndex: position?.sectionIndex,
         currentSectionText: position?.excerpt ?? "",
       },

@@ -81,13 +81,14 @@ export function ReaderText(props: ReaderTextProps) {
 
   const openSection = openSectionOf(data);
   const listId = [
-    ...[
-      navigation?.navigationId ?? "start",
-      openSection,
-      look.translation,
-      isPlaceholder ? "pending" : "ready",
-    ],
-    ...[fontSize, fontScale, size?.width, size?.height],
+    navigation?.navigationId ?? "start",
+    openSection,
+    look.translation,
+    isPlaceholder ? "pending" : "ready",
+    fontSize,
+    fontScale,
+    size?.width,
+    size?.height,
   ].join(":");
   const report = (event: PlacementEvent) => {
     const { reached, scrollTo } = store.send(event);
@@ -141,7 +142,10 @@ export function ReaderText(props: ReaderTextProps) {
     const goesOn = !restoreAnchor && !currentSectionId && !navigation && !asksForPlace && !data.isBook;
     if (goesOn && data.sections[openSection ?? 0]?.id === data.resumeSectionId) return savedPage(data, pages);
     return placementPage({
-      ...{ pages, blocks: blocksById, restoreAnchor, currentSectionId },
+      pages,
+      blocks: blocksById,
+      restoreAnchor,
+      currentSectionId,
       sections: data.sections,
       opened: { ...opened, sectionIndex: opened.chapterIndex, ebookLocator: opened.sourceLocator },
       request: navigation,

@@ -12,7 +12,8 @@ import { ebookAudioSentenceTimings } from "./ebook-audio-timings";
 
 const chapter = (...texts: [container: string, text: string][]) => ({
   cues: texts.map(([containerCfi, text], index) => ({
-    ...{ containerCfi, text },
+    containerCfi,
+    text,
     cueKey: `k${index}`,
     rangeCfi: `c${index}`,
   })),
@@ -62,13 +63,18 @@ test("a sentence over two paragraphs is listed in both, as far as each holds it"
 
 test("only what is neither narrated nor under way is paid for", () => {
   const paragraph = (index: number, state: object) => ({
-    ...{ spineIndex: 1, index, audioSaved: false, active: false },
+    spineIndex: 1,
+    index,
+    audioSaved: false,
+    active: false,
     ...state,
   });
   const existing = [paragraph(0, { audioSaved: true }), paragraph(1, { active: true }), paragraph(2, {})];
   const statistics = [{ spineIndex: 1, characters: [100, 200, 7] }];
   expect(ebookAudioEstimate(statistics, [1, 1], existing)).toEqual({
-    ...{ amount: 140_000, characters: 7, paragraphs: 3 },
+    amount: 140_000,
+    characters: 7,
+    paragraphs: 3,
   });
   expect(() => ebookAudioEstimate(statistics, [2], [])).toThrow("Missing ebook audio statistics");
   expect([ebookAudioCost("😀"), speechCreditCost("recognition", 1, 5_000_000)]).toEqual([20_000, 84]);
@@ -80,7 +86,10 @@ test("only what is neither narrated nor under way is paid for", () => {
 
 test("sentences are found in the audio, within the tolerance of the providers", () => {
   const sentence = (startOffset: number, endOffset: number) => ({
-    ...{ cueKey: "k", cfi: "c", startOffset, endOffset },
+    cueKey: "k",
+    cfi: "c",
+    startOffset,
+    endOffset,
   });
   const timings = (overlap: number, end: number, text = "A. B.") =>
     ebookAudioSentenceTimings(
@@ -104,15 +113,22 @@ test("sentences are found in the audio, within the tolerance of the providers", 
 
 test("listening goes on with the narration heard last, where it stopped", () => {
   const paragraph = (id: string, more: object = { url: "u", duration: 10 }) => ({
-    ...{ id, spineIndex: 1, index: 0, active: false },
+    id,
+    spineIndex: 1,
+    index: 0,
+    active: false,
     ...more,
   });
   const narration = (id: string, updatedAt: string | undefined, paragraphs: object[]) => ({
-    ...{ id, voice: "new-voice", paragraphs },
+    id,
+    voice: "new-voice",
+    paragraphs,
     progress: updatedAt && { paragraphId: "p", seconds: 3, updatedAt },
   });
   const listing = ebookAudioListingSchema.parse({
-    ...{ contentChecksum: "c", chapters: [], voices: [] },
+    contentChecksum: "c",
+    chapters: [],
+    voices: [],
     audios: [
       narration("never", undefined, [paragraph("p")]),
       narration("today", "2026-12-02T08:00:00Z", [paragraph("p"), paragraph("q", {}), paragraph("r")]),

@@ -69,7 +69,13 @@ export function useListening({ documentId, title, listing, onRefresh }: Listened
   useEffect(() => narrator.followUp(), [narrator, listing]);
 
   return {
-    ...{ narrator, narrations, current, tracks, resume, heardId, hasUnsavedPlace },
+    narrator,
+    narrations,
+    current,
+    tracks,
+    resume,
+    heardId,
+    hasUnsavedPlace,
     retrySaving: places.retry,
     play(track: EbookTrack, seconds = 0) {
       if (current) narrator.start({ audioId: current.id, track }, seconds);

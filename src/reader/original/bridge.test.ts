@@ -14,7 +14,10 @@ const identity = {
   contentChecksum: release,
 };
 const chapters = ["epubcfi(/6/4)", "epubcfi(/6/40)"].map((cfiBase, spineIndex) => ({
-  ...{ spineIndex, spineHref: `${spineIndex}.xhtml`, cfiBase, checksum: release },
+  spineIndex,
+  spineHref: `${spineIndex}.xhtml`,
+  cfiBase,
+  checksum: release,
 }));
 const at = (cfi: string) => ({ kind: "epub" as const, contentChecksum: release, cfi });
 const second = at("epubcfi(/6/40!/4/2/1:3)");
@@ -70,7 +73,9 @@ test("a place belongs to the chapter whose whole number it names", () => {
 test("a command reaches the page unchanged, and a page that has not started is reported", () => {
   const href = "</script><!-- \u2028\u2029 \\ ' \" `";
   const command: OriginalReaderCommand = {
-    ...{ version: 1, identity, payload: { type: "navigate", target: { href } } },
+    version: 1,
+    identity,
+    payload: { type: "navigate", target: { href } },
   };
   const script = originalReaderCommandScript(command);
   expect(script).not.toMatch(/[<\u2028\u2029]/);

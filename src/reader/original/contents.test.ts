@@ -1,7 +1,9 @@
 import { contentsOf, currentEntry } from "./contents";
 
 const chapter = (spineHref: string, spineIndex: number) => ({
-  ...{ spineIndex, spineHref, cfiBase: `epubcfi(/6/${2 * spineIndex + 2})` },
+  spineIndex,
+  spineHref,
+  cfiBase: `epubcfi(/6/${2 * spineIndex + 2})`,
   cues: { objectKey: "", checksum: "", url: "" },
 });
 const files = ["cover.xhtml", "100% wool.xhtml", "2.xhtml", "3.xhtml"];

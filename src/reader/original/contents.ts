@@ -15,7 +15,11 @@ export function contentsOf(
       }));
   const chapterOf = chapterFinder(chapters);
   return entries.map(({ label, depth, href }, index) => ({
-    ...{ id: String(index), title: label, depth, href, disabled: href === null },
+    id: String(index),
+    title: label,
+    depth,
+    href,
+    disabled: href === null,
     chapter: chapterOf(href),
   }));
 }

@@ -123,7 +123,11 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
   function open() {
     close();
     session.current = OriginalReadingSession.create({
-      ...{ documentId, manifest, readSavedFile, nextFrame, createId: randomUUID },
+      documentId,
+      manifest,
+      readSavedFile,
+      nextFrame,
+      createId: randomUUID,
       // A page that was lost goes on where it was, not where the book was first opened.
       resume: last.current?.locator ?? resume,
       refreshManifest: (signal) => readManifest(documentId, signal),

@@ -9,7 +9,11 @@ function createSync(send: (position: DocumentProgressItem) => Promise<{ percent:
   const session: ReaderProgressSession = { updatedAt: null };
   const staged: number[] = [];
   const sync = new PositionSync({
-    ...{ documentId: "doc_1", ownerId: "usr_1", session, send, onSaved: jest.fn() },
+    documentId: "doc_1",
+    ownerId: "usr_1",
+    session,
+    send,
+    onSaved: jest.fn(),
     queue: {
       stage(_owner, { percent }) {
         if (!session.conflicted) staged.push(percent);

@@ -19,14 +19,26 @@ function openBook(length: number) {
   };
   const received: OriginalReaderCommand[] = [];
   const events = {
-    ...{ ready: jest.fn(), location: jest.fn(), selection: jest.fn(), link: jest.fn(), failure: jest.fn() },
+    ready: jest.fn(),
+    location: jest.fn(),
+    selection: jest.fn(),
+    link: jest.fn(),
+    failure: jest.fn(),
   };
   let frames = Promise.resolve();
   const session = OriginalReadingSession.create({
-    ...{ documentId, resume: null, events, fetcher: fetch, createId: () => sessionId },
+    documentId,
+    resume: null,
+    events,
+    fetcher: fetch,
+    createId: () => sessionId,
     manifest: {
-      ...{ documentId, contentChecksum: release, cueSetChecksum: release, layout: "reflowable" },
-      ...{ expiresAt: "2020-01-01T00:00:00Z", package: stored("epub") },
+      documentId,
+      contentChecksum: release,
+      cueSetChecksum: release,
+      layout: "reflowable",
+      expiresAt: "2020-01-01T00:00:00Z",
+      package: stored("epub"),
       chapters: [{ spineIndex: 0, spineHref: "1.xhtml", cfiBase: "epubcfi(/6/2)", cues: stored("json") }],
     },
     refreshManifest: async () => undefined,
@@ -44,7 +56,13 @@ function openBook(length: number) {
   const ask = () => say({ type: "artifact", requestId, artifact: { kind: "package" } });
   const parts = () => received.flatMap(({ payload }) => (payload.type === "artifact" ? [payload] : []));
   return {
-    ...{ bytes, session, events, received, say, ask, parts },
+    bytes,
+    session,
+    events,
+    received,
+    say,
+    ask,
+    parts,
     /** Holds the screen still; the function that it gives lets it go on. */
     freeze() {
       let thaw = () => {};

@@ -29,7 +29,9 @@ export function usePositionSync({ ownerId, documentId, session, isCopy }: Readin
   const [sync] = useState(
     () =>
       new PositionSync({
-        ...{ ownerId, documentId, session },
+        ownerId,
+        documentId,
+        session,
         queue: { stage: stageReaderPosition, save: saveStagedReaderPosition },
         send: savePosition,
         onSaved: (saved) => ownerId && cacheDocumentProgress(queryClient, ownerId, documentId, saved),

@@ -47,9 +47,11 @@ function chapterBlocks<Cue>(
   const place = { sectionId: section.id, sectionIndex };
   const none = { title: null, cues: [], translationText: null };
   const pictures = (section.ebookImages ?? []).map(({ afterCueIndex, at, uri }, index) => ({
-    ...{ afterCueIndex, at },
+    afterCueIndex,
+    at,
     block: {
-      ...{ ...place, ...none },
+      ...place,
+      ...none,
       id: `${section.id}:image:${index}`,
       contentHtml: `<img src="${escapeHtml(uri)}" alt="${bookPictureLabel}">`,
       contentText: "",

@@ -68,12 +68,10 @@ function partDrafts(fragmentIndex: number, text: string, part: HtmlPart, layout:
   const table = columns && tableShape(columns, lineCapacity);
   const element = { text, start, end };
   const show = (range: TextRange, html?: string): CutHtml => ({
-    ...{
-      kind: "html",
-      text: text.slice(range.start, range.end),
-      source: { fragmentIndex, ...range },
-      element,
-    },
+    kind: "html",
+    text: text.slice(range.start, range.end),
+    source: { fragmentIndex, ...range },
+    element,
     // Written when the page is drawn: most pages of a long text never are.
     get html() {
       return html ?? part.cut(range);

@@ -15,12 +15,19 @@ const data = {
   isBook: false,
   documentSectionIndex: 1,
   sections: ["a", "b", "c", "d", "e"].map((id) => ({
-    ...{ id, title: id, contentHtml: "", contentText: "", cues: [], translationText: null },
+    id,
+    title: id,
+    contentHtml: "",
+    contentText: "",
+    cues: [],
+    translationText: null,
   })),
 };
 const saved = (percent: number, offset: number | undefined) => ({
   ...data,
-  ...{ progressPercent: percent, resumeSectionId: "b", resumeSectionOffset: offset ?? null },
+  progressPercent: percent,
+  resumeSectionId: "b",
+  resumeSectionOffset: offset ?? null,
 });
 
 test("the percentage counts sections and pages", () => {

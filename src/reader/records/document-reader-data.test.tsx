@@ -1,8 +1,17 @@
 import { loadOfflineReaderData } from "./document-reader-data";
 
 const section = (orderIndex: number, contentHtml: string, contentText = "") => ({
-  ...{ version: 1 as const, documentId: "doc", sectionId: `s${orderIndex}`, orderIndex, title: null },
-  ...{ pageStart: null, pageEnd: null, sourceLocator: null, sourceChecksum: null, contentHtml, contentText },
+  version: 1 as const,
+  documentId: "doc",
+  sectionId: `s${orderIndex}`,
+  orderIndex,
+  title: null,
+  pageStart: null,
+  pageEnd: null,
+  sourceLocator: null,
+  sourceChecksum: null,
+  contentHtml,
+  contentText,
 });
 
 test("an article may begin with a mere picture, and an empty section is left out", () => {

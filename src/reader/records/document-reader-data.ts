@@ -43,7 +43,11 @@ export function mapReaderSection(
     contentHtml: asString(source.contentHtml) ?? `<p>${escapeHtml(text)}</p>`,
     contentText: text,
     cues: (cues?.cues ?? []).map(({ key, blockId, startOffset, endOffset, text }) => ({
-      ...{ key, blockId, startOffset, endOffset, text },
+      key,
+      blockId,
+      startOffset,
+      endOffset,
+      text,
       cueSetChecksum: cues?.cueSetChecksum ?? "",
       translation: translation?.cueTranslations[key]?.trim() || null,
     })),
@@ -60,8 +64,14 @@ const closedSection = ({
   pageStart,
   pageEnd,
 }: Pick<MobileReaderSection, "id" | "title" | "pageStart" | "pageEnd">): MobileReaderSection => ({
-  ...{ id, title, pageStart, pageEnd },
-  ...{ contentHtml: "", contentText: "", cues: [], translationText: null },
+  id,
+  title,
+  pageStart,
+  pageEnd,
+  contentHtml: "",
+  contentText: "",
+  cues: [],
+  translationText: null,
 });
 
 function documentData(record: LooseRecord, documentId: string, position: ReaderPosition | null | undefined) {

@@ -257,8 +257,13 @@ export async function loadDocumentReaderSection(
   const entry = manifest.sections[sectionIndex];
   if (!entry)
     return {
-      ...{ sectionIndex, sections, sourceSection: null, cues: null, translation: null },
-      ...{ cueError: null, translationError: null },
+      sectionIndex,
+      sections,
+      sourceSection: null,
+      cues: null,
+      translation: null,
+      cueError: null,
+      translationError: null,
     };
 
   const [sourceSection, cues] = await Promise.all([

@@ -42,7 +42,14 @@ const cue = {
 test("a translation keeps each marker once, links nested, in whatever order its language needs", () => {
   const parts = ebookTranslationParts(cue, `⟦epub:x⟧：${token(0)}${token(1)}注${token(2)}${token(3)}。`);
   expect(parts.map((part) => ("text" in part ? part.text : part.marker.edge))).toEqual([
-    ...["⟦epub:x⟧", "：", "open", "open", "注", "close", "close", "。"],
+    "⟦epub:x⟧",
+    "：",
+    "open",
+    "open",
+    "注",
+    "close",
+    "close",
+    "。",
   ]);
   const broken = {
     "Missing protected EPUB marker": token(0) + token(3),
@@ -66,8 +73,14 @@ test("every sentence of a chapter has one translation", () => {
 test("the order of its parameters does not change a policy", async () => {
   const policy = (parameters: Record<string, number>) =>
     translationPolicyChecksum({
-      ...{ provider: "p", model: "m", promptVersion: "1", sourceLanguage: "en", targetLanguage: "chinese" },
-      ...{ segmentationVersion: "1", contextVersion: "1", parameters },
+      provider: "p",
+      model: "m",
+      promptVersion: "1",
+      sourceLanguage: "en",
+      targetLanguage: "chinese",
+      segmentationVersion: "1",
+      contextVersion: "1",
+      parameters,
     });
   expect(await policy({ a: 1, b: 2 })).toBe(await policy({ b: 2, a: 1 }));
   expect(await policy({ a: 1, b: 2 })).not.toBe(await policy({ a: 1, b: 3 }));

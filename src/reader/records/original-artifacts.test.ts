@@ -7,8 +7,14 @@ const release = "a".repeat(64);
 const bytesOf = (text: string) => new TextEncoder().encode(text);
 const packageBytes = bytesOf("the package");
 const chapterRecord = (change = {}) => ({
-  ...{ schemaVersion: 1, contentChecksum: release, spineIndex: 0, spineHref: "one.xhtml" },
-  ...{ cfiBase: "epubcfi(/6/2)", cues: [], xhtml: "<html/>", ...change },
+  schemaVersion: 1,
+  contentChecksum: release,
+  spineIndex: 0,
+  spineHref: "one.xhtml",
+  cfiBase: "epubcfi(/6/2)",
+  cues: [],
+  xhtml: "<html/>",
+  ...change,
 });
 
 type Change = { chapter?: object; manifest?: object; validForMs?: number };
@@ -26,12 +32,17 @@ function createStorage() {
       return { objectKey, checksum, url: `https://files.example/${checksum}?signature=${signature}` };
     };
     return {
-      ...{ documentId, contentChecksum: release, cueSetChecksum: release, layout: "reflowable" },
+      documentId,
+      contentChecksum: release,
+      cueSetChecksum: release,
+      layout: "reflowable",
       expiresAt: new Date(Date.now() + validForMs).toISOString(),
       package: store(packageBytes, "epub"),
       chapters: [
         {
-          ...{ spineIndex: 0, spineHref: "one.xhtml", cfiBase: "epubcfi(/6/2)" },
+          spineIndex: 0,
+          spineHref: "one.xhtml",
+          cfiBase: "epubcfi(/6/2)",
           cues: store(bytesOf(JSON.stringify(chapterRecord(chapter))), "json"),
         },
       ],
@@ -106,13 +117,11 @@ test("whoever gives up gets no bytes, and the others go on", async () => {
     return manifest();
   };
   const { read } = createOriginalEbookArtifactSession({
-    ...{
-      manifest: manifest({ validForMs: 0 }),
-      documentId,
-      signal: session.signal,
-      fetcher,
-      refreshManifest,
-    },
+    manifest: manifest({ validForMs: 0 }),
+    documentId,
+    signal: session.signal,
+    fetcher,
+    refreshManifest,
   });
   const given = read(wholeBook, reader.signal);
   const other = read(wholeBook);
@@ -148,12 +157,10 @@ test("a copy on this device is checked like a download, without the network", as
   const { manifest, fetcher } = createStorage();
   const saved = new Map<string, Uint8Array>([["package", packageBytes]]);
   const { read } = createOriginalEbookArtifactSession({
-    ...{
-      manifest: manifest({ chapter: { spineHref: "two.xhtml" }, validForMs: -1 }),
-      documentId,
-      signal,
-      fetcher,
-    },
+    manifest: manifest({ chapter: { spineHref: "two.xhtml" }, validForMs: -1 }),
+    documentId,
+    signal,
+    fetcher,
     refreshManifest: async () => manifest(),
     readSavedFile: async ({ kind }) => saved.get(kind) as Uint8Array,
   });

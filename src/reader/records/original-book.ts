@@ -70,7 +70,9 @@ export const originalEbookDescriptor = (manifest: OriginalEbookManifest): Origin
   layout: manifest.layout,
   toc: manifest.toc ?? null,
   chapters: manifest.chapters.map(({ spineIndex, spineHref, cfiBase, cues }) => ({
-    ...{ spineIndex, spineHref, cfiBase },
+    spineIndex,
+    spineHref,
+    cfiBase,
     checksum: cues.checksum,
   })),
 });

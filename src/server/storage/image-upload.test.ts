@@ -46,7 +46,8 @@ test("a picture goes to the slot that the server gives for its digest", async ()
     fileSize: bytes.length,
   });
   expect(jest.mocked(putFile).mock.lastCall?.slice(0, 3)).toEqual([
-    ...[image.uri, "https://storage.test/slot"],
+    image.uri,
+    "https://storage.test/slot",
     { "cache-control": "public, max-age=31536000, immutable", "x-amz-checksum-sha256": "checksum" },
   ]);
   expect(close).toHaveBeenCalledTimes(1);

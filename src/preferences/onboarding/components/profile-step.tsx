@@ -30,7 +30,9 @@ function actionOf(phase: "interests" | "time", answers: ProfileAnswers, reviews:
     if (!primaryLearningGoal || !difficulties.success) return undefined;
     return {
       type: phase,
-      ...{ primaryLearningGoal, interestTags, learningDifficulties: difficulties.data },
+      primaryLearningGoal,
+      interestTags,
+      learningDifficulties: difficulties.data,
     } satisfies OnboardingAction;
   }
   const { dailyLearningMinutes, dailyNewCards } = answers;
@@ -39,7 +41,9 @@ function actionOf(phase: "interests" | "time", answers: ProfileAnswers, reviews:
     return undefined;
   return {
     type: phase,
-    ...{ dailyLearningMinutes, dailyNewCards, dailyReviewCards: dailyReviewCards.data },
+    dailyLearningMinutes,
+    dailyNewCards,
+    dailyReviewCards: dailyReviewCards.data,
   } satisfies OnboardingAction;
 }
 

@@ -51,8 +51,10 @@ export function OriginalSelectionSheet({
   const sentence = useSaveContextSentenceMutation(eventsOf("sentence", "已保存到句子笔记。"));
   const isSaving = running.has("word") || running.has("sentence");
   const note = {
-    ...{ text, source: { documentId, ebookLocator: locator } },
-    ...{ sourceLanguage: targetLanguage, translationLanguage: nativeSubtitleLanguage },
+    text,
+    source: { documentId, ebookLocator: locator },
+    sourceLanguage: targetLanguage,
+    translationLanguage: nativeSubtitleLanguage,
   };
 
   function saveWord() {
