@@ -64,8 +64,8 @@ export function CreditGuideScreen() {
         ]}
       />
       <View style={styles.ways}>
-        <Pill label="积分与使用明细" onPress={() => router.push("/credits")} />
-        <Pill label="查看套餐" onPress={() => router.push("/credit-plans")} />
+        <Pill label="积分与使用明细" onPress={() => router.navigate("/credits")} />
+        <Pill label="查看套餐" onPress={() => router.navigate("/credit-plans")} />
       </View>
     </Page>
   );

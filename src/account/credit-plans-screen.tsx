@@ -58,7 +58,7 @@ export function CreditPlansScreen() {
           {rates.data.rechargeContact}
         </Text>
       )}
-      <Pill label="查看我的积分" onPress={() => router.push("/credits")} />
+      <Pill label="查看我的积分" onPress={() => router.navigate("/credits")} />
       {creditMembershipOffers.map((offer) => (
         <Offer key={offer} offer={offer} unsent={unsent} onRequest={askForTrial} />
       ))}
@@ -68,7 +68,7 @@ export function CreditPlansScreen() {
           price: offerPrice(topup.price, language),
         })}
       </Text>
-      <Pill label="积分使用指南" onPress={() => router.push("/credit-guide")} />
+      <Pill label="积分使用指南" onPress={() => router.navigate("/credit-guide")} />
     </Page>
   );
 }

@@ -24,8 +24,8 @@ export function CreditsScreen() {
     <Page ref={page}>
       <Header title="积分" onBack={useBack("/(tabs)/mine")} backLabel="返回上一页" />
       <View style={styles.ways}>
-        <Pill label="套餐与积分" onPress={() => router.push("/credit-plans")} />
-        <Pill label="积分使用指南" onPress={() => router.push("/credit-guide")} />
+        <Pill label="套餐与积分" onPress={() => router.navigate("/credit-plans")} />
+        <Pill label="积分使用指南" onPress={() => router.navigate("/credit-guide")} />
       </View>
       <MobileMembershipStatus />
       <MobileDailyCreditClaim />

@@ -139,7 +139,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
             另一项导入正在提交，请等它完成。
           </Text>
         )}
-        <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
+        <Pill label="手动创建媒体" onPress={() => router.navigate("/create-media")} />
         {rates.isError && !rates.data && (
           <DataState
             title="积分信息加载失败"

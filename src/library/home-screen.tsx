@@ -69,7 +69,7 @@ function SearchEntry() {
   return (
     <PressableView
       label="搜索内容"
-      onPress={() => router.push("/discover")}
+      onPress={() => router.navigate("/discover")}
       style={[styles.search, { backgroundColor: colors.secondary }]}
     >
       <Search size={19} color={colors.mutedForeground} aria-hidden />

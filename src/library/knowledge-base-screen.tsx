@@ -43,7 +43,7 @@ function KnowledgeBaseBody({ userId }: { userId: string | undefined }) {
         title="我的资料"
         action={
           offlineDownloadsAvailable && (
-            <IconButton Icon={Download} label="离线下载" onPress={() => router.push("/downloads")} />
+            <IconButton Icon={Download} label="离线下载" onPress={() => router.navigate("/downloads")} />
           )
         }
       />
@@ -69,8 +69,8 @@ function KnowledgeBaseBody({ userId }: { userId: string | undefined }) {
           title="上传"
           onClose={() => setActionsOpen(false)}
           actions={[
-            { Icon: ListChecks, label: "内容管理", onPress: () => router.push("/managed-content") },
-            { Icon: FolderOpen, label: "我的合集", onPress: () => router.push("/collections") },
+            { Icon: ListChecks, label: "内容管理", onPress: () => router.navigate("/managed-content") },
+            { Icon: FolderOpen, label: "我的合集", onPress: () => router.navigate("/collections") },
           ]}
         />
       )}
@@ -104,7 +104,7 @@ function SourceBar({ source, onMore }: { source: string; onMore: () => void }) {
       </TabsList>
       {source === "uploads" && (
         <View style={styles.actions}>
-          <IconButton filled Icon={Plus} label="导入内容" onPress={() => router.push("/import")} />
+          <IconButton filled Icon={Plus} label="导入内容" onPress={() => router.navigate("/import")} />
           <IconButton Icon={Ellipsis} label="更多上传操作" onPress={onMore} />
         </View>
       )}

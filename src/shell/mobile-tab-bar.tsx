@@ -38,7 +38,7 @@ export function MobileTabBar({ navigation, state, sidebar }: MobileTabBarProps) 
   const dock = (
     <GlassDock style={[styles.dock, sidebar && styles.rail]} accessibilityRole="tablist">
       {mobileZavEnabled && (
-        <Item role="button" label={t("tabs.zav")} sidebar={sidebar} onPress={() => router.push("/zav")}>
+        <Item role="button" label={t("tabs.zav")} sidebar={sidebar} onPress={() => router.navigate("/zav")}>
           <ZavIcon size={24} />
         </Item>
       )}

@@ -112,11 +112,11 @@ function Overview() {
         title="学习"
         action={
           <View style={styles.row}>
-            <IconButton Icon={BookOpen} label="英语词典" onPress={() => router.push("/dictionary")} />
+            <IconButton Icon={BookOpen} label="英语词典" onPress={() => router.navigate("/dictionary")} />
             <IconButton
               Icon={SlidersHorizontal}
               label="学习偏好"
-              onPress={() => router.push("/preferences")}
+              onPress={() => router.navigate("/preferences")}
             />
           </View>
         }

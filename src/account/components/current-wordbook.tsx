@@ -53,7 +53,7 @@ function Wordbook({ wordbook }: { wordbook: MobileWordbookOption | undefined }) 
             <Text style={kit.meta}>选择一本词书后开始学习</Text>
           </View>
         </View>
-        <Pill label="词书设置" onPress={() => router.push("/wordbook-settings")} />
+        <Pill label="词书设置" onPress={() => router.navigate("/wordbook-settings")} />
       </Surface>
     );
   const { key, label, learned, total, progress } = wordbook;
@@ -69,7 +69,7 @@ function Wordbook({ wordbook }: { wordbook: MobileWordbookOption | undefined }) 
           <ProgressBar value={progress} />
         </View>
       </View>
-      <Pill label="学习新词 →" onPress={() => router.push("/learn-card")} />
+      <Pill label="学习新词 →" onPress={() => router.navigate("/learn-card")} />
     </Surface>
   );
 }

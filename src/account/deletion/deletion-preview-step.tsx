@@ -49,11 +49,11 @@ export function DeletionPreviewStep({ deletion, preview }: DeletionPreviewStepPr
       ))}
       {blockers.includes("ACTIVE_TASKS") && (
         <>
-          <Button variant="outline" onPress={() => router.push("/import")}>
+          <Button variant="outline" onPress={() => router.navigate("/import")}>
             <ButtonText variant="outline">{t("accountDeletion.viewTasks")}</ButtonText>
           </Button>
           {mobileZavEnabled && (
-            <Button variant="outline" onPress={() => router.push("/zav")}>
+            <Button variant="outline" onPress={() => router.navigate("/zav")}>
               <ButtonText variant="outline">{t("accountDeletion.viewChats")}</ButtonText>
             </Button>
           )}

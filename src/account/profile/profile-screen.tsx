@@ -113,7 +113,7 @@ function LoginMethodsRow({ label, disabled }: { label: string; disabled: boolean
   return (
     <PressableView
       disabled={disabled}
-      onPress={() => router.push({ pathname: "/profile-settings", params: { section: "login-methods" } })}
+      onPress={() => router.navigate({ pathname: "/profile-settings", params: { section: "login-methods" } })}
       style={[styles.row, { borderTopColor: colors.border }]}
     >
       <ShieldCheck size={20} color={colors.mutedForeground} aria-hidden />

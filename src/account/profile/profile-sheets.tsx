@@ -48,7 +48,7 @@ export function AccountSheet({ onClose }: SheetProps) {
   const { t } = useTranslation();
   const router = useRouter();
   const open = (section: ProfileSection) =>
-    router.push({ pathname: "/profile-settings", params: { section } });
+    router.navigate({ pathname: "/profile-settings", params: { section } });
   return (
     <MaterialSheet title="更多账号操作" onClose={onClose}>
       {(dismiss) => (

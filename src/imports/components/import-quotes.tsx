@@ -42,7 +42,7 @@ export function MobileImportCreditPanel({ paused }: { paused: boolean }) {
         <Text accessibilityRole="header" aria-level={2} style={[kit.cardTitle, styles.title]}>
           导入报价
         </Text>
-        <Pill label="查看积分" onPress={() => router.push("/credits")} />
+        <Pill label="查看积分" onPress={() => router.navigate("/credits")} />
       </View>
       <Text style={kit.meta}>
         评估完成后自动开始导入，无需确认，不支持取消。成功后按报价扣除积分，失败不扣费。可在此查看已评估的报价。

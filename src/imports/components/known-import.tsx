@@ -27,7 +27,7 @@ export function KnownImport({ kind, answer, tasks }: KnownImportProps) {
       {task ? (
         <OpenMaterial {...task} />
       ) : (
-        <Pill label="我的内容" onPress={() => router.push("/managed-content")} />
+        <Pill label="我的内容" onPress={() => router.navigate("/managed-content")} />
       )}
     </View>
   );

@@ -50,7 +50,7 @@ export function MaterialSearchControls({
     Keyboard.dismiss();
     setSearchingAll(false);
     const params = { scope: "personal", q: typed.trim(), tags: tags.join(",") };
-    router.push({ pathname: "/material-search", params });
+    router.navigate({ pathname: "/material-search", params });
   };
 
   return (

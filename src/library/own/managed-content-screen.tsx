@@ -54,7 +54,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   return (
     <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
       <Header title="我的内容" backLabel="返回上一页" onBack={goBack} />
-      <Pill label="手动创建媒体" onPress={() => router.push("/create-media")} />
+      <Pill label="手动创建媒体" onPress={() => router.navigate("/create-media")} />
       <SearchInput placeholder="搜索我的内容" onSearch={setSearch} />
       <ChoicePills options={ownTypeOptions} value={type} disabled={disabled} onChange={setType} />
       {content.isLoading && (

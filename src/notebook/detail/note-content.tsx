@@ -56,7 +56,7 @@ export function NoteContent({
         {mobileZavEnabled && itemType === "sentence" && (
           <ZavPill
             label="与 AI 继续学习"
-            onPress={() => router.push({ pathname: "/zav", params: { sentenceId: id } })}
+            onPress={() => router.navigate({ pathname: "/zav", params: { sentenceId: id } })}
           />
         )}
         <NoteMeaning note={note} />

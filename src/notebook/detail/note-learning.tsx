@@ -18,7 +18,7 @@ export function NoteLearning({ noteRef, note, editing }: NoteLearningProps) {
   const router = useRouter();
   const mastery = useUpdateNoteMasteryMutation();
   const relearn = () =>
-    router.push({ pathname: "/review", params: { id: noteRef.id, type: noteRef.itemType } });
+    router.navigate({ pathname: "/review", params: { id: noteRef.id, type: noteRef.itemType } });
   return (
     <View style={styles.column}>
       <Surface>
@@ -53,7 +53,7 @@ export function NoteReview({ note, refreshing }: { note: MobileNoteDetail; refre
   return (
     <TitledSurface small title="复习状态">
       <Text>{note.nextReviewLabel}</Text>
-      <PrimaryButton accessibilityRole="link" onPress={() => router.push("/review")}>
+      <PrimaryButton accessibilityRole="link" onPress={() => router.navigate("/review")}>
         {refreshing ? "刷新中..." : "去复习"}
       </PrimaryButton>
     </TitledSurface>

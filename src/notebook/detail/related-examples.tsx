@@ -132,7 +132,7 @@ function OpenOriginal({ example }: { example: NoteRelatedExample }) {
   if (!original) return null;
   const open = async () => {
     setFailed(false);
-    if ("href" in original) return router.push(original.href);
+    if ("href" in original) return router.navigate(original.href);
     try {
       await openAddress(webOriginal(original.webUrl, example));
     } catch {

@@ -107,7 +107,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   function listen() {
     const { contentChecksum: checksum } = manifest;
     const chapter = String(location?.index ?? 0);
-    router.push({ pathname: "/ebook-audio", params: { id: documentId, checksum, chapter, title } });
+    router.navigate({ pathname: "/ebook-audio", params: { id: documentId, checksum, chapter, title } });
   }
 
   return (

@@ -14,7 +14,7 @@ export const NoteRow = memo(function NoteRow({ note }: { note: MobileNoteItem })
   const { id, itemType } = note;
   return (
     <PressableView
-      onPress={() => router.push({ pathname: "/note-detail", params: { id, type: itemType } })}
+      onPress={() => router.navigate({ pathname: "/note-detail", params: { id, type: itemType } })}
       style={[kit.surface, styles.row]}
     >
       <View style={styles.text}>

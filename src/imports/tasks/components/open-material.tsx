@@ -7,5 +7,5 @@ export function OpenMaterial({ kind, resourceId }: Pick<ImportTask, "kind" | "re
   const router = useRouter();
   if (!resourceId) return null;
   const pathname = kind === "episode" ? "/playback" : "/reader";
-  return <Pill label="打开材料" onPress={() => router.push({ pathname, params: { id: resourceId } })} />;
+  return <Pill label="打开材料" onPress={() => router.navigate({ pathname, params: { id: resourceId } })} />;
 }

@@ -30,7 +30,7 @@ export function CollectionContent({ view, collection }: CollectionContentProps) 
   const { id, mine, isDefault, isFavorited, canFavorite } = collection;
 
   const openMaterial = (materialId: string) =>
-    router.push(contentHref({ id: materialId, kind: document ? "reading" : "video" }));
+    router.navigate(contentHref({ id: materialId, kind: document ? "reading" : "video" }));
 
   return (
     <>

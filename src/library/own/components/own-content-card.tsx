@@ -57,7 +57,7 @@ export function OwnContentCard(props: OwnContentCardProps) {
         <Pill
           label={document ? "打开阅读" : "播放"}
           disabled={disabled || waiting}
-          onPress={() => router.push(contentHref({ id: item.id, kind }))}
+          onPress={() => router.navigate(contentHref({ id: item.id, kind }))}
         />
         <AddToCollectionButton materialId={item.id} type={kind} />
       </View>

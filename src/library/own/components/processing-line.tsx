@@ -26,7 +26,7 @@ export function ProcessingLine({ processing, disabled }: ProcessingLineProps) {
           {percentText(processing.percent / 100, language)}
         </Text>
       )}
-      <Pill label="查看导入任务" disabled={disabled} onPress={() => router.push("/import")} />
+      <Pill label="查看导入任务" disabled={disabled} onPress={() => router.navigate("/import")} />
     </View>
   );
 }

@@ -38,7 +38,7 @@ export function UnfinishedImports({ active, hidden }: UnfinishedImportsProps) {
       </CardColumns>
       {tasks.hasNextPage && (
         <View style={styles.more}>
-          <Pill label="查看导入记录" onPress={() => router.push("/import")} />
+          <Pill label="查看导入记录" onPress={() => router.navigate("/import")} />
         </View>
       )}
     </TitledSurface>

@@ -105,7 +105,7 @@ function EntryActions({
         <Pill
           label="查看笔记"
           onPress={() =>
-            router.push({ pathname: "/note-detail", params: { id: vocabularyId, type: "vocabulary" } })
+            router.navigate({ pathname: "/note-detail", params: { id: vocabularyId, type: "vocabulary" } })
           }
         />
       </View>

@@ -57,7 +57,7 @@ export function WordbookRow({ wordbook, saving, onChoose }: WordbookRowProps) {
       <Pill
         active
         label="查看词表"
-        onPress={() => router.push({ pathname: "/wordbook-detail", params: { key, label } })}
+        onPress={() => router.navigate({ pathname: "/wordbook-detail", params: { key, label } })}
       />
     </Surface>
   );
