@@ -344,7 +344,11 @@ flow(
     await see(/3 \/ 3/);
     await (await chapter(page)).getByText("A note about foxes.").waitFor();
     await picture("note");
-    await press("Back");
+    await press("Back to where you were");
+    await see(/2 \/ 3/);
+    await (await chapter(page)).getByText("(note)").click();
+    await see(/3 \/ 3/);
+    await press(/^Back$/);
     await see("My materials");
     assert.match(saved() ?? "", /epubcfi\(\/6\/4!/);
   },

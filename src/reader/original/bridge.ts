@@ -62,6 +62,8 @@ const originalReaderMessageSchema = envelope(
       fraction: z.number().min(0).max(1),
       /** Whether the reader came here by reading, so that the place is worth keeping. */
       saveProgress: z.boolean(),
+      /** Whether a link of the book has led here. */
+      byLink: z.boolean().optional(),
       excerpt: z.string().max(8_000).optional(),
       wordKeys: z.array(z.string().max(100)).max(1_000).optional(),
     }),

@@ -48,6 +48,8 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const reader = useRef<OriginalReaderHandle>(null);
   const [ready, setReady] = useState(false);
   const [location, setLocation] = useState<OriginalReaderLocation>();
+  /** Where the link stands that the reader has followed last. */
+  const [linkedFrom, setLinkedFrom] = useState<EbookLocator>();
   const [selection, setSelection] = useState<OriginalReaderSelection>();
   const [sheet, setSheet] = useState<OriginalSheet>();
 
@@ -69,6 +71,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   function move(next: OriginalReaderLocation) {
     // A book counts as begun once it has been opened.
     if (next.saveProgress || (!isKnown && !location)) sync.take(next);
+    if (next.byLink) setLinkedFrom(location?.locator);
     setLocation(next);
     touch(next.wordKeys);
   }
@@ -83,6 +86,11 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   function turn(direction: "previous" | "next") {
     touch();
     reader.current?.turn(direction);
+  }
+
+  function goBack(place: EbookLocator) {
+    setLinkedFrom(undefined);
+    reader.current?.navigate(place);
   }
 
   function lookUp({ text, locator, sentence = text }: OriginalReaderSelection) {
@@ -145,6 +153,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
           isLeaving={sync.isLeaving}
           onAsk={mobileZavEnabled ? () => openAssistant() : undefined}
           onTurn={turn}
+          onReturn={linkedFrom && (() => goBack(linkedFrom))}
         />
       </ReaderFrame>
       <OriginalSheets

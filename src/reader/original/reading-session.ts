@@ -116,8 +116,8 @@ export class OriginalReadingSession {
       case "ready":
         return events.ready();
       case "location": {
-        const { type: _, excerpt = "", wordKeys = [], ...place } = payload;
-        return events.location({ ...place, excerpt, wordKeys });
+        const { type: _, excerpt = "", wordKeys = [], byLink = false, ...place } = payload;
+        return events.location({ ...place, excerpt, wordKeys, byLink });
       }
       case "selection": {
         const { type: _, ...selection } = payload;

@@ -1,6 +1,8 @@
+import Undo from "lucide-react-native/icons/undo-2";
 import { StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { fillCopy } from "@/i18n/fill-copy";
+import { IconButton } from "@/ui/icon-button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -16,10 +18,13 @@ type PageTurnsProps = {
   /** Absent in a build without the assistant. */
   onAsk?: () => void;
   onTurn: (direction: "previous" | "next") => void;
+  /** Present after a link of the book was followed. */
+  onReturn: (() => void) | undefined;
 };
 
 /** How far into the book the reader is, between the ways back and on. */
-export function PageTurns({ location, chapters, disabled, isLeaving, onAsk, onTurn }: PageTurnsProps) {
+export function PageTurns(props: PageTurnsProps) {
+  const { location, chapters, disabled, isLeaving, onAsk, onTurn, onReturn } = props;
   const insets = useSafeAreaInsets();
   const kit = useMobileStyles();
   const place = location
@@ -42,6 +47,11 @@ export function PageTurns({ location, chapters, disabled, isLeaving, onAsk, onTu
           {isLeaving ? "正在保存阅读位置…" : place}
         </Text>
       </View>
+      {onReturn && (
+        <View style={styles.wayBack}>
+          <IconButton variant="player" Icon={Undo} label="回到刚才的位置" onPress={onReturn} />
+        </View>
+      )}
       <Pill label="下一页" disabled={disabled} onPress={() => onTurn("next")} />
     </View>
   );
@@ -49,6 +59,8 @@ export function PageTurns({ location, chapters, disabled, isLeaving, onAsk, onTu
 
 const styles = StyleSheet.create({
   turns: { flexDirection: "row", alignItems: "center", gap: 8, paddingHorizontal: 16, paddingTop: 8 },
+  // Takes no room from the book, whose pages would be laid out anew.
+  wayBack: { marginVertical: -8 },
   middle: { flex: 1, alignItems: "center", gap: 4 },
   progress: { textAlign: "center", fontVariant: ["tabular-nums"] },
 });
