@@ -38,20 +38,24 @@ flow(
   { ...learner, expectedErrors: [/status of 500/] },
   async ({ page, server, open, press, see, picture }) => {
     const searches = () => server.world.clientSettings.usr_learner?.settings.zavTools.searchWeb;
-    await open("/zav");
+    await open("/zav?sessionId=chs_pinned");
     await press("DeepSeek V4.1 Flash");
     await see(/不可用/);
     await picture("models");
-    await press(/^Qwen3.7 Plus/);
+    // Below stands the button for another conversation.
+    const row = page.getByRole("button", { name: /^Qwen3.8 Flash/ });
+    await row.dblclick({ position: { x: 310, y: 14 } });
+    await row.waitFor();
+    await see("How do I order coffee politely?");
     await press("联网搜索");
     await page.getByRole("button", { name: "联网搜索", pressed: false }).waitFor();
     assert.equal(searches(), false);
-    await page.reload();
-    await page.getByRole("button", { name: "Qwen3.7 Plus" }).waitFor();
+    await open("/zav");
+    await page.getByRole("button", { name: "Qwen3.8 Flash" }).waitFor();
     await page.getByLabel("Zav 问题").fill("Hello");
     await press("发送");
     await eventually(
-      () => server.world.conversations.runs.at(-1)?.model === "qwen3.7-plus",
+      () => server.world.conversations.runs.at(-1)?.model === "qwen3.8-flash",
       "the chosen model answers",
     );
   },

@@ -1,13 +1,14 @@
 import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ImageIcon from "lucide-react-native/icons/image";
-import { type RefAttributes, useRef, useState } from "react";
+import { type RefAttributes, useEffect, useEffectEvent, useRef, useState } from "react";
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Backdrop, Overlay } from "@/ui/overlay";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { useSettled } from "@/ui/use-settled";
 import { PromptInputButton } from "./prompt-input";
 import { ProviderLogo } from "./provider-logo";
 
@@ -37,45 +38,66 @@ export function ZavModelMenu({ label, disabled, items }: ZavModelMenuProps) {
   const open = () =>
     trigger.current?.measureInWindow((x, y, width) => setAnchor({ right: x + width, top: y }));
   const width = Math.min(380, window.width - 2 * edge);
-  const close = () => setAnchor(undefined);
+  const [isClosing, setIsClosing] = useState(false);
+  const close = () => setIsClosing(true);
+  const leave = () => {
+    setAnchor(undefined);
+    setIsClosing(false);
+  };
   return (
     <>
       <ZavModelMenuTrigger ref={trigger} label={label} disabled={disabled} onPress={open} />
-      {anchor && !disabled && (
+      {anchor && (
         <Overlay aria-label={copy("选择模型")} initialFocus={list} onClose={close}>
-          <Backdrop label="关闭面板" onPress={close} />
-          <View
-            ref={list}
-            tabIndex={-1}
-            style={[
-              styles.menu,
-              {
-                left: Math.max(edge, anchor.right - width),
-                bottom: window.height - anchor.top + 6,
-                width,
-                maxHeight: anchor.top - top - edge,
-                backgroundColor: colors.card,
-                borderColor: colors.border,
-              },
-            ]}
-          >
-            <ScrollView>
-              <ZavModelMenuItems
-                disabled={disabled}
-                items={items.map(({ onSelect, ...item }) => ({
-                  ...item,
-                  onSelect() {
-                    close();
-                    onSelect();
+          {isClosing || disabled ? (
+            <Closing onEnd={leave} />
+          ) : (
+            <>
+              <Backdrop label="关闭面板" onPress={close} />
+              <View
+                ref={list}
+                tabIndex={-1}
+                style={[
+                  styles.menu,
+                  {
+                    left: Math.max(edge, anchor.right - width),
+                    bottom: window.height - anchor.top + 6,
+                    width,
+                    maxHeight: anchor.top - top - edge,
+                    backgroundColor: colors.card,
+                    borderColor: colors.border,
                   },
-                }))}
-              />
-            </ScrollView>
-          </View>
+                ]}
+              >
+                <ScrollView>
+                  <ZavModelMenuItems
+                    disabled={disabled}
+                    items={items.map(({ onSelect, ...item }) => ({
+                      ...item,
+                      onSelect() {
+                        close();
+                        onSelect();
+                      },
+                    }))}
+                  />
+                </ScrollView>
+              </View>
+            </>
+          )}
         </Overlay>
       )}
     </>
   );
+}
+
+/** Keeps the second half of a double press from what lies below: it may begin another conversation, or cost credits. */
+function Closing({ onEnd }: { onEnd: () => void }) {
+  const isSettled = useSettled();
+  const end = useEffectEvent(onEnd);
+  useEffect(() => {
+    if (isSettled) end();
+  }, [isSettled]);
+  return null;
 }
 
 type TriggerProps = RefAttributes<View> & { label: string; disabled: boolean; onPress: () => void };
