@@ -41,6 +41,9 @@ const loggedFailures = new Map([
   ["Voice preferences are still loading", "音色设置还在加载，请稍后重试。"],
   ["The voice server needs an update before mobile recording is available", "语音暂时不可用，请先打字提问。"],
   ["Speech request failed", "朗读失败，请重试。"],
+  // Told without a code where sound or a reply arrives in pieces.
+  ["Not enough available credits.", "积分不足，已有内容仍可免费查看"],
+  ["AI generation is paused.", "AI 生成暂时暂停"],
   ["The microphone was disconnected", "麦克风已断开，请重新连接后重试。"],
 ]);
 
