@@ -15,11 +15,13 @@ flow(
     await press("语音输入");
     await see(/harbour\?/);
     await picture("dictating");
-    await press("完成转写");
+    // The second press meets the button that begins the next dictation.
+    await page.getByRole("button", { name: "完成转写" }).dblclick({ delay: 100 });
     const lines = ["Two things:", "What does “under the weather” mean?", "Can you explain the word harbour?"];
     await page.getByRole("button", { name: "发送" }).waitFor();
     assert.equal(await question.inputValue(), lines.join("\n"));
 
+    await page.waitForTimeout(500);
     server.control.trouble({ at: "zav.voice", kind: "cut" });
     await press("语音输入");
     await see("语音连接中断，请检查网络后重试。");

@@ -89,7 +89,8 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音输入"
           accessibilityHint={copy(fillCopy("{price} 积分/分钟，长按查看费用", dictationPrice))}
           disabled={!composer.canSpeak}
-          onPress={start(speech.startDictation)}
+          // Where a dictation has just been finished: a double press there must not begin the next.
+          onPress={lastPlace.press(start(speech.startDictation))}
           onLongPress={tell("语音输入", fillCopy("{price} 积分/分钟", dictationPrice))}
         >
           <Mic {...icon} />
@@ -109,7 +110,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
         <PromptInputButton
           label="完成转写"
           disabled={dictation.phase === "connecting"}
-          onPress={speech.finishDictation}
+          onPress={lastPlace.press(speech.finishDictation)}
         >
           <Check {...icon} />
         </PromptInputButton>
