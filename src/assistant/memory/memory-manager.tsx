@@ -107,7 +107,7 @@ function Nothing({ tab }: { tab: Tab }) {
   return (
     <View style={kit.dataState}>
       <Icon size={24} color={colors.mutedForeground} aria-hidden />
-      <Text style={kit.cardTitle}>{isGoals ? "还没有目标或偏好" : "还没有讨论摘要"}</Text>
+      <Text style={[kit.cardTitle, styles.centred]}>{isGoals ? "还没有目标或偏好" : "还没有讨论摘要"}</Text>
       <Text style={kit.dataStateDetail}>
         {isGoals
           ? "当你在对话里说出学习目标或希望 Zav 怎样帮你，相关记忆会显示在这里。"
@@ -149,6 +149,7 @@ const styles = StyleSheet.create({
   top: { gap: 12, paddingHorizontal: spacing.gutter, paddingBottom: 12 },
   list: { paddingHorizontal: spacing.gutter, paddingBottom: 16 },
   limit: { paddingBottom: 12 },
+  centred: { textAlign: "center" },
   gap: { height: 10 },
   more: { gap: 8, paddingTop: 8 },
   bar: {
