@@ -14,6 +14,7 @@ import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { useSettled } from "@/ui/use-settled";
 import { changeFailed, getMemoryDeletionCopy } from "./memory-copy";
 import type { ZavMemoryChange, ZavMemoryClaim, ZavMemoryEvent } from "./memory-records";
 import { MemoryRow } from "./memory-row";
@@ -124,10 +125,13 @@ const MoreSummaries = ({ list }: Pick<ZavMemory, "list">) => (
   </View>
 );
 
+/** Takes the second half of a double press on the dialog, which would meet the row behind it. */
+const JustClosed = () => !useSettled() && <View style={StyleSheet.absoluteFill} />;
+
 /** Asks before something is forgotten for good. */
 function Deletion({ memory: { confirmation, confirm, mutation } }: { memory: ZavMemory }) {
   const copy = useZavCopy();
-  if (!confirmation) return null;
+  if (!confirmation) return <JustClosed />;
   const { title, description } = getMemoryDeletionCopy(confirmation, copy);
   return (
     <ConfirmationDialog
