@@ -5,20 +5,13 @@ import { flow } from "../harness";
 flow(
   "assistant references: four materials at most, and one conversation although the first answer is lost",
   { signedInAs: "learner@example.com", webRoot: "dist/zav", expectedErrors: [/ERR_FAILED/] },
-  async ({ page, server, open, press, see, picture }) => {
+  async ({ page, server, open, press, see, loseAnswer, picture }) => {
     const { conversations } = server.world;
     const before = conversations.sessions.length;
     await open("/zav");
     await see("有什么想学的？");
     await press("引用资料 (0/4)");
-    await page.route(
-      /updateConversationReferences/,
-      async (route) => {
-        await route.fetch();
-        await route.abort();
-      },
-      { times: 1 },
-    );
+    await loseAnswer(/updateConversationReferences/);
     const add = page.getByRole("button", { name: "添加引用" }).and(page.locator(":enabled"));
     await add.first().click();
     await see("检查网络后重试。");
