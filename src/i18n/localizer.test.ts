@@ -22,8 +22,8 @@ test.each([
   ["关闭", "en-US", "", ""],
   ["该复习了", "hi-IN", undefined, "Time to review"],
   ["该复习了", "fr-FR", undefined, "Time to review"],
-  ["按标题搜索页面", "en-US", undefined, "按标题搜索页面"],
-  ["按标题搜索页面", "en-US", "Search pages", "Search pages"],
+  ["短期巩固", "en-US", undefined, "短期巩固"],
+  ["短期巩固", "en-US", "Short-term", "Short-term"],
   // Patterns before English
   ["引用资料 (3/5)", "en-US", "Given", "Given"],
   ["引用资料 (3/5)", "ja-JP", "Given", "参考資料 (3/5)"],

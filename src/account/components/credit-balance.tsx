@@ -27,7 +27,7 @@ export function CreditBalance({ wallet }: { wallet: MobileCreditWallet }) {
         </Text>
         {period && (
           <Text localize={false} style={kit.meta}>
-            {copy("到期：", "Expires: ") + momentText(period.endsAt, language)}
+            {copy("到期：") + momentText(period.endsAt, language)}
           </Text>
         )}
         <Text style={kit.meta}>Starter / Pro 每期积分有效期为 30 天，到期失效，不结转、不累加。</Text>

@@ -61,38 +61,16 @@ export function isProviderConfigured(listing: StorageConnectionListing, provider
 export const requiresConnectorConsent = (provider: string) =>
   ["baidu_netdisk", "gmail", "google_drive"].includes(provider);
 
-type Copy = readonly [chinese: string, english: string];
-
-const mcpReasons: Record<string, Copy> = {
-  not_authorized: ["尚未授权新接入方式。", "The new connection method is not authorized."],
-  reauthorization_required: ["新授权已失效，请重新授权。", "Please authorize the new connection again."],
-  account_changed: [
-    "账号或授权已更改，请为当前账号重新授权。",
-    "Your account or authorization changed. Authorize the current account again.",
-  ],
-  identity_unverified: [
-    "暂时无法确认授权属于同一账号或工作区，现有连接继续可用。",
-    "We cannot confirm this authorization belongs to the same account or workspace. Your existing connection remains available.",
-  ],
-  capability_unverified: [
-    "此服务的 MCP 操作尚未通过兼容性验证，继续使用现有连接。",
-    "MCP operations for this service have not passed compatibility verification. Keep using the existing connection.",
-  ],
+const mcpReasons: Record<string, string> = {
+  not_authorized: "尚未授权新接入方式。",
+  reauthorization_required: "新授权已失效，请重新授权。",
+  account_changed: "账号或授权已更改，请为当前账号重新授权。",
+  identity_unverified: "暂时无法确认授权属于同一账号或工作区，现有连接继续可用。",
+  capability_unverified: "此服务的 MCP 操作尚未通过兼容性验证，继续使用现有连接。",
 };
 
 /** Why the second way of access is not in use, or that it is. */
-export function mcpState({
-  enabled,
-  unavailableReason,
-}: NonNullable<StorageConnectionProvider["mcp"]>): Copy {
-  if (unavailableReason)
-    return (
-      mcpReasons[unavailableReason] ?? [
-        "新接入方式暂不可用，继续使用现有连接。",
-        "The new connection method is unavailable. Keep using the existing connection.",
-      ]
-    );
-  return enabled
-    ? ["已启用新接入方式。", "The new connection method is enabled."]
-    : ["授权已就绪，尚未启用。", "Authorization is ready. Not enabled yet."];
+export function mcpState({ enabled, unavailableReason }: NonNullable<StorageConnectionProvider["mcp"]>) {
+  if (unavailableReason) return mcpReasons[unavailableReason] ?? "新接入方式暂不可用，继续使用现有连接。";
+  return enabled ? "已启用新接入方式。" : "授权已就绪，尚未启用。";
 }

@@ -40,12 +40,12 @@ export function SaveResult({ failure, saved }: SaveResultProps) {
   if (failure !== undefined)
     return (
       <Text role="alert" localize={false} size="sm" tone="danger">
-        {copy("保存失败：", "Could not save: ") + failure}
+        {copy("保存失败：") + failure}
       </Text>
     );
   return saved ? (
-    <Text role="status" localize={false} size="sm" tone="muted">
-      {copy("已保存默认位置。", "Default destination saved.")}
+    <Text role="status" size="sm" tone="muted">
+      已保存默认位置。
     </Text>
   ) : null;
 }

@@ -1,4 +1,3 @@
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
@@ -12,15 +11,10 @@ import { ProviderCard } from "./provider-card";
 import { useConnections } from "./use-connections";
 
 export function IntegrationsScreen() {
-  const copy = useZavCopy();
   const userId = useContentOwnerId();
   return (
     <Page>
-      <Header
-        title={copy("外部服务", "Connected services")}
-        localize={false}
-        onBack={useBack("/(tabs)/mine")}
-      />
+      <Header title="外部服务" onBack={useBack("/(tabs)/mine")} />
       {userId ? (
         <AccountConnections key={userId} userId={userId} />
       ) : (
@@ -32,37 +26,28 @@ export function IntegrationsScreen() {
 
 /** The five services that an account can be linked with. */
 function AccountConnections({ userId }: { userId: string }) {
-  const copy = useZavCopy();
   const connections = useConnections(userId);
   const { listing, disconnection, leaving } = connections;
   const { data, isPending, isError, isFetching } = listing;
   return (
     <>
-      <Pill
-        label={copy("刷新连接状态", "Refresh connections")}
-        localize={false}
-        disabled={isFetching}
-        onPress={() => void connections.refresh()}
-      />
+      <Pill label="刷新连接状态" disabled={isFetching} onPress={() => void connections.refresh()} />
       {connections.awaitsBrowser && (
-        <Text localize={false} size="sm" tone="muted">
-          {copy(
-            "浏览器授权完成后返回应用并刷新。取消授权不会建立连接。",
-            "Finish authorization in your browser, return here and refresh. Cancelling leaves the service disconnected.",
-          )}
+        <Text size="sm" tone="muted">
+          浏览器授权完成后返回应用并刷新。取消授权不会建立连接。
         </Text>
       )}
       {disconnection.isError && !leaving && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("断开失败，请重试。", "Could not disconnect. Please retry.")}
+        <Text role="alert" size="sm" tone="danger">
+          断开失败，请重试。
         </Text>
       )}
       {isPending ? (
         <LoadingSkeleton label="正在读取服务" layout="list" />
       ) : isError ? (
         <DataState
-          title={copy("连接状态不可用", "Connections unavailable")}
-          detail={copy("检查网络后重试。", "Check your connection and retry.")}
+          title="连接状态不可用"
+          detail="检查网络后重试。"
           onRetry={() => void connections.refresh()}
         />
       ) : (

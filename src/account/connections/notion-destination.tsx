@@ -14,31 +14,17 @@ import { SaveResult } from "./destination-parts";
 import { type NotionStatus, notionStatusQuery, useSetNotionPage } from "./destination-queries";
 import { NotionPageSearch } from "./notion-page-search";
 
-type Copy = readonly [chinese: string, english: string];
-
-const refusals: Record<string, Copy> = {
-  PRECONDITION_FAILED: ["连接已失效，请重新授权后保存。", "Connection expired. Reconnect before saving."],
-  FORBIDDEN: [
-    "没有访问该页面的权限，请在 Notion 中授权访问或选择其他页面。",
-    "You cannot access this page. Grant access in Notion or choose another page.",
-  ],
-  NOT_FOUND: [
-    "页面不存在或已不可用，请选择其他页面。",
-    "This page no longer exists or is unavailable. Choose another page.",
-  ],
-  TOO_MANY_REQUESTS: [
-    "Notion 请求过于频繁，请稍后重试。",
-    "Too many Notion requests. Please try again later.",
-  ],
-  BAD_GATEWAY: ["暂时无法连接 Notion，请稍后重试。", "Could not connect to Notion. Please try again later."],
-  CONFLICT: [
-    "Notion 工作区已更改，请刷新连接状态后重新选择页面。",
-    "Your Notion workspace changed. Refresh connections and choose the page again.",
-  ],
+const refusals: Record<string, string> = {
+  PRECONDITION_FAILED: "连接已失效，请重新授权后保存。",
+  FORBIDDEN: "没有访问该页面的权限，请在 Notion 中授权访问或选择其他页面。",
+  NOT_FOUND: "页面不存在或已不可用，请选择其他页面。",
+  TOO_MANY_REQUESTS: "Notion 请求过于频繁，请稍后重试。",
+  BAD_GATEWAY: "暂时无法连接 Notion，请稍后重试。",
+  CONFLICT: "Notion 工作区已更改，请刷新连接状态后重新选择页面。",
 };
 
-const failureCopy = (error: Error): readonly [chinese: string, english?: string] =>
-  refusals[readServerErrorData(error).code ?? ""] ?? [failureText(error, "请稍后重试。")];
+const failureCopy = (error: Error) =>
+  refusals[readServerErrorData(error).code ?? ""] ?? failureText(error, "请稍后重试。");
 
 /** Under which page new notes are written. */
 export function NotionDestination({ userId }: { userId: string }) {
@@ -57,36 +43,24 @@ export function NotionDestination({ userId }: { userId: string }) {
         setSearching(false);
       },
     });
-  const failure = save.error ? copy(...failureCopy(save.error)) : undefined;
+  const failure = save.error ? copy(failureCopy(save.error)) : undefined;
   const fromSearch = searching && save.variables !== null && save.variables !== typed.trim();
   return (
     <View style={styles.panel}>
-      <Text localize={false} style={kit.cardTitle}>
-        {copy("默认保存页面", "Default destination page")}
-      </Text>
+      <Text style={kit.cardTitle}>默认保存页面</Text>
       {status.isPending ? (
-        <Text localize={false} size="sm" tone="muted">
-          {copy("正在检查默认位置…", "Checking destination…")}
+        <Text size="sm" tone="muted">
+          正在检查默认位置…
         </Text>
       ) : (
         status.data && <StatusText status={status.data} />
       )}
       {reachable && <NotionPageLink key={reachable.url} url={reachable.url} />}
       {(status.isError || status.data?.status === "failed") && (
-        <Pill
-          label={copy("重试检查", "Retry check")}
-          localize={false}
-          disabled={status.isFetching}
-          onPress={() => void status.refetch()}
-        />
+        <Pill label="重试检查" disabled={status.isFetching} onPress={() => void status.refetch()} />
       )}
       <Pill
-        label={
-          searching
-            ? copy("收起页面搜索", "Hide page search")
-            : copy("搜索 Notion 页面", "Search Notion pages")
-        }
-        localize={false}
+        label={searching ? "收起页面搜索" : "搜索 Notion 页面"}
         disabled={save.isPending}
         onPress={() => {
           setSearching(!searching);
@@ -104,8 +78,8 @@ export function NotionDestination({ userId }: { userId: string }) {
         />
       )}
       <Input
-        accessibilityLabel={copy("Notion 页面地址或 ID", "Notion page URL or ID")}
-        placeholder={copy("粘贴可访问的页面地址或 ID", "Paste an accessible page URL or ID")}
+        accessibilityLabel={copy("Notion 页面地址或 ID")}
+        placeholder="粘贴可访问的页面地址或 ID"
         autoCapitalize="none"
         maxLength={2000}
         editable={!save.isPending}
@@ -118,17 +92,11 @@ export function NotionDestination({ userId }: { userId: string }) {
       />
       <View style={styles.actions}>
         <Pill
-          label={copy("设置默认页面", "Set default page")}
-          localize={false}
+          label="设置默认页面"
           disabled={!typed.trim() || save.isPending}
           onPress={() => saveTarget(typed.trim())}
         />
-        <Pill
-          label={copy("清除默认页面", "Clear default page")}
-          localize={false}
-          disabled={save.isPending}
-          onPress={() => saveTarget(null)}
-        />
+        <Pill label="清除默认页面" disabled={save.isPending} onPress={() => saveTarget(null)} />
       </View>
       <SaveResult failure={fromSearch ? undefined : failure} saved={save.isSuccess} />
     </View>
@@ -141,17 +109,14 @@ function StatusText({ status }: { status: NotionStatus }) {
   const text = () => {
     switch (status.status) {
       case "success":
-        if (defaultPageUnavailable)
-          return copy("默认页面已不可用，请重新选择。", "The default page is unavailable. Choose another.");
-        return defaultPage
-          ? defaultPage.title || copy("未命名页面", "Untitled page")
-          : copy("未设置默认页面", "No default page");
+        if (defaultPageUnavailable) return copy("默认页面已不可用，请重新选择。");
+        return defaultPage ? defaultPage.title || copy("未命名页面") : copy("未设置默认页面");
       case "authorizationRequired":
-        return copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.");
+        return copy("连接已失效，请重新授权。");
       case "failed":
         return copy(foreignWords(message ?? "", "无法检查服务，请重试。"));
       default:
-        return copy("服务暂不可用，请刷新连接状态。", "Service unavailable. Refresh connections.");
+        return copy("服务暂不可用，请刷新连接状态。");
     }
   };
   return (
@@ -162,7 +127,6 @@ function StatusText({ status }: { status: NotionStatus }) {
 }
 
 function NotionPageLink({ url }: { url: string }) {
-  const copy = useZavCopy();
   const [state, setState] = useState<"opening" | "failed">();
   async function open() {
     setState("opening");
@@ -175,15 +139,10 @@ function NotionPageLink({ url }: { url: string }) {
   }
   return (
     <>
-      <Pill
-        label={copy("在 Notion 中打开", "Open in Notion")}
-        localize={false}
-        disabled={state === "opening"}
-        onPress={() => void open()}
-      />
+      <Pill label="在 Notion 中打开" disabled={state === "opening"} onPress={() => void open()} />
       {state === "failed" && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("无法打开页面，请重试。", "Could not open the page. Please retry.")}
+        <Text role="alert" size="sm" tone="danger">
+          无法打开页面，请重试。
         </Text>
       )}
     </>

@@ -45,8 +45,8 @@ export function NotionPageSearch({
   return (
     <View style={styles.search}>
       <Input
-        accessibilityLabel={copy("Notion 页面标题", "Notion page title")}
-        placeholder={copy("按标题搜索页面", "Search pages by title")}
+        accessibilityLabel={copy("Notion 页面标题")}
+        placeholder="按标题搜索页面"
         autoCapitalize="none"
         maxLength={200}
         editable={!saving}
@@ -54,23 +54,13 @@ export function NotionPageSearch({
         onChangeText={setTyped}
       />
       <View style={styles.actions}>
-        <Pill
-          label={copy("搜索页面", "Search pages")}
-          localize={false}
-          disabled={disabled}
-          onPress={submit}
-        />
-        <Pill
-          label={copy("刷新页面列表", "Refresh pages")}
-          localize={false}
-          disabled={disabled}
-          onPress={() => void search.refetch()}
-        />
+        <Pill label="搜索页面" disabled={disabled} onPress={submit} />
+        <Pill label="刷新页面列表" disabled={disabled} onPress={() => void search.refetch()} />
       </View>
       {search.isPending && <LoadingSkeleton label="正在读取页面…" layout="list" />}
       {hasListFailed(search) && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("页面加载失败，请刷新重试。", "Could not load pages. Refresh to retry.")}
+        <Text role="alert" size="sm" tone="danger">
+          页面加载失败，请刷新重试。
         </Text>
       )}
       {search.data?.pages
@@ -78,7 +68,7 @@ export function NotionPageSearch({
         .map(({ id, title }) => (
           <DestinationChoice
             key={id}
-            title={title || copy("未命名页面", "Untitled page")}
+            title={title || copy("未命名页面")}
             selected={id === defaultPageId}
             disabled={saving}
             failure={failureOf(id)}
@@ -86,24 +76,18 @@ export function NotionPageSearch({
           />
         ))}
       {first?.status === "success" && !first.pages?.length && (
-        <Text localize={false} size="sm" tone="muted">
-          {copy("没有匹配的页面。", "No matching pages.")}
+        <Text size="sm" tone="muted">
+          没有匹配的页面。
         </Text>
       )}
       {refused && (
         <Text role="alert" localize={false} size="sm" tone="danger">
           {refused.status === "authorizationRequired"
-            ? copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.")
+            ? copy("连接已失效，请重新授权。")
             : copy(foreignWords(refused.message ?? "", "页面加载失败，请刷新重试。"))}
         </Text>
       )}
-      <LoadMore
-        list={search}
-        more={copy("更多页面", "More pages")}
-        failed={copy("重试后续页面", "Retry more pages")}
-        localize={false}
-        disabled={saving}
-      />
+      <LoadMore list={search} more="更多页面" failed="重试后续页面" disabled={saving} />
     </View>
   );
 }

@@ -28,17 +28,16 @@ export function OneNoteDestination({ userId }: { userId: string }) {
   const items = places.data?.pages.flatMap((page) => page.items) ?? [];
 
   const line = () => {
-    if (status.isPending) return copy("正在检查连接…", "Checking connection…");
-    if (status.isError) return copy("无法读取默认位置。", "Could not read the destination.");
+    if (status.isPending) return copy("正在检查连接…");
+    if (status.isError) return copy("无法读取默认位置。");
     if (isReady) {
       const { defaultSection, defaultSectionUnavailable } = status.data;
-      if (defaultSectionUnavailable)
-        return copy("默认分区已不可用，请重新选择。", "The default section is unavailable. Choose another.");
-      return defaultSection?.displayName ?? copy("未设置默认分区", "No default section");
+      if (defaultSectionUnavailable) return copy("默认分区已不可用，请重新选择。");
+      return defaultSection?.displayName ?? copy("未设置默认分区");
     }
     return status.data.status === "authorizationRequired"
-      ? copy("连接已失效，请重新授权。", "Connection expired. Please reconnect.")
-      : copy("无法检查服务，请重试。", "Could not check this service. Retry.");
+      ? copy("连接已失效，请重新授权。")
+      : copy("无法检查服务，请重试。");
   };
   function retry() {
     void status.refetch();
@@ -46,40 +45,32 @@ export function OneNoteDestination({ userId }: { userId: string }) {
   }
   return (
     <View style={styles.panel}>
-      <Text localize={false} style={kit.cardTitle}>
-        {copy("默认保存分区", "Default destination section")}
-      </Text>
+      <Text style={kit.cardTitle}>默认保存分区</Text>
       <Text localize={false} size="sm" tone="muted">
         {line()}
       </Text>
       {(hasListFailed(places) || status.isError || status.data?.status === "failed") && (
-        <Pill label={copy("重试检查", "Retry check")} localize={false} onPress={retry} />
+        <Pill label="重试检查" onPress={retry} />
       )}
       {accountId && (
         <>
-          <Pill
-            label={copy("刷新位置", "Refresh destinations")}
-            localize={false}
-            disabled={places.isFetching}
-            onPress={() => void places.refetch()}
-          />
+          <Pill label="刷新位置" disabled={places.isFetching} onPress={() => void places.refetch()} />
           {places.isPending && <LoadingSkeleton label="正在读取保存位置…" layout="list" />}
           {hasListFailed(places) && (
-            <Text role="alert" localize={false} size="sm" tone="danger">
-              {copy("无法读取保存位置，请重试。", "Could not load destinations. Please retry.")}
+            <Text role="alert" size="sm" tone="danger">
+              无法读取保存位置，请重试。
             </Text>
           )}
           {places.isSuccess && items.length === 0 && (
-            <Text localize={false} size="sm" tone="muted">
-              {copy("没有可用的保存位置。", "No destinations available.")}
+            <Text size="sm" tone="muted">
+              没有可用的保存位置。
             </Text>
           )}
         </>
       )}
       {notebookId && (
         <Pill
-          label={copy("重新选择笔记本", "Choose another notebook")}
-          localize={false}
+          label="重新选择笔记本"
           disabled={save.isPending}
           onPress={() => {
             setChoice(undefined);
@@ -100,18 +91,8 @@ export function OneNoteDestination({ userId }: { userId: string }) {
           }}
         />
       ))}
-      <LoadMore
-        list={places}
-        more={copy("更多位置", "More destinations")}
-        failed={copy("重试后续位置", "Retry more destinations")}
-        localize={false}
-      />
-      <Pill
-        label={copy("清除默认分区", "Clear default section")}
-        localize={false}
-        disabled={!accountId || save.isPending}
-        onPress={() => save.mutate(null)}
-      />
+      <LoadMore list={places} more="更多位置" failed="重试后续位置" />
+      <Pill label="清除默认分区" disabled={!accountId || save.isPending} onPress={() => save.mutate(null)} />
       <SaveResult failure={save.variables === null ? failure : undefined} saved={save.isSuccess} />
     </View>
   );

@@ -49,30 +49,23 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
       </Text>
       <StatusLine row={row} />
       {!configured && (
-        <Text localize={false} size="sm" tone="muted">
-          {copy("该服务的授权暂未开放。", "Authorization for this service is currently unavailable.")}
+        <Text size="sm" tone="muted">
+          该服务的授权暂未开放。
         </Text>
       )}
       <View style={styles.actions}>
         <Pill
-          label={row?.connected ? copy("重新授权", "Reconnect") : copy("连接", "Connect")}
-          localize={false}
+          label={row?.connected ? "重新授权" : "连接"}
           disabled={!configured || busy}
           onPress={() => connections.requestAuthorization({ provider, mcp: false })}
         />
         {row?.connected && (
-          <Pill
-            label={copy("断开连接", "Disconnect")}
-            localize={false}
-            disabled={busy}
-            onPress={() => connections.askToDisconnect(provider)}
-          />
+          <Pill label="断开连接" disabled={busy} onPress={() => connections.askToDisconnect(provider)} />
         )}
       </View>
       {authorization.isError && authorization.variables.provider === provider && (
         <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("无法开始授权：", "Could not start authorization: ") +
-            copy(failureText(authorization.error, "请稍后重试。"))}
+          {copy("无法开始授权：") + copy(failureText(authorization.error, "请稍后重试。"))}
         </Text>
       )}
       {provider !== "onenote" && row?.mcp?.available && (
@@ -88,10 +81,10 @@ function StatusLine({ row }: { row: StorageConnectionProvider | undefined }) {
   const copy = useZavCopy();
   const status =
     row?.zavUnavailableReason === "reauthorization_required"
-      ? copy("需要重新授权后才能使用。", "Reconnect to use this service.")
+      ? copy("需要重新授权后才能使用。")
       : row?.connected
-        ? copy("已授权", "Authorized")
-        : copy("未连接", "Not connected");
+        ? copy("已授权")
+        : copy("未连接");
   const account = row?.connection?.displayName;
   return (
     <Text localize={false} size="sm" tone="muted">
@@ -103,12 +96,11 @@ function StatusLine({ row }: { row: StorageConnectionProvider | undefined }) {
 type DisconnectDialogProps = { provider: ConnectionProvider; connections: ConnectionsState };
 
 function DisconnectDialog({ provider, connections }: DisconnectDialogProps) {
-  const copy = useZavCopy();
   const { disconnection } = connections;
   return (
     <ConfirmationDialog
-      title={copy("断开连接？", "Disconnect this service?")}
-      confirmLabel={copy("断开", "Disconnect")}
+      title="断开连接？"
+      confirmLabel="断开"
       destructive
       pending={disconnection.isPending}
       onClose={connections.closeLeaving}
@@ -116,8 +108,8 @@ function DisconnectDialog({ provider, connections }: DisconnectDialogProps) {
     >
       <Text size="sm">{providerTitles[provider]}</Text>
       {disconnection.isError && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("断开失败，请重试。", "Could not disconnect. Please retry.")}
+        <Text role="alert" size="sm" tone="danger">
+          断开失败，请重试。
         </Text>
       )}
     </ConfirmationDialog>

@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { copyText } from "@/platform/clipboard";
 import { shareText } from "@/platform/share-text";
 import { referralRewardCredits } from "@/server/session/referral-code";
@@ -15,9 +14,8 @@ import { useCreateReferralLink } from "./queries";
 type InvitationCardProps = { userId: string; enabled: boolean; code: string | undefined };
 
 export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
-  const copy = useZavCopy();
   const create = useCreateReferralLink(userId);
-  const [notice, setNotice] = useState("");
+  const [notice, setNotice] = useState<string>();
   // The new code is known before the listing has been read again.
   const known = code ?? create.data;
   const link = enabled && known ? `${webAppOrigin}/login?ref=${encodeURIComponent(known)}` : undefined;
@@ -27,18 +25,14 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
       () => true,
       () => false,
     );
-    setNotice(copied ? copy("链接已复制", "Link copied") : copy("无法复制链接", "Could not copy link"));
+    setNotice(copied ? "链接已复制" : "无法复制链接");
   }
   async function shareLink(address: string) {
-    setNotice("");
-    await shareText(undefined, address).catch(() => setNotice(copy("无法分享链接", "Could not share link")));
+    setNotice(undefined);
+    await shareText(undefined, address).catch(() => setNotice("无法分享链接"));
   }
   return (
-    <TitledSurface
-      emphasis
-      title={copy("好友完成验证后，双方获得积分", "Earn credits when a friend completes verification")}
-      localize={false}
-    >
+    <TitledSurface emphasis title="好友完成验证后，双方获得积分">
       <Text size="sm">
         {fillCopy("你和好友各获得 {credits} 永久积分。邀请记录显示好友昵称、注册时间和奖励。", {
           credits: referralRewardCredits,
@@ -50,34 +44,26 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
             {link}
           </Text>
           <View style={styles.actions}>
-            <Pill
-              label={copy("复制链接", "Copy link")}
-              localize={false}
-              onPress={() => void copyLink(link)}
-            />
-            <Pill
-              label={copy("分享链接", "Share link")}
-              localize={false}
-              onPress={() => void shareLink(link)}
-            />
+            <Pill label="复制链接" onPress={() => void copyLink(link)} />
+            <Pill label="分享链接" onPress={() => void shareLink(link)} />
           </View>
         </>
       ) : enabled ? (
         <PrimaryButton disabled={create.isPending} onPress={() => create.mutate()}>
-          {create.isPending ? copy("正在生成…", "Creating…") : copy("生成邀请链接", "Create invitation link")}
+          {create.isPending ? "正在生成…" : "生成邀请链接"}
         </PrimaryButton>
       ) : (
-        <Text localize={false} size="sm" tone="muted">
-          {copy("当前无法创建邀请链接。", "Invitation links are unavailable.")}
+        <Text size="sm" tone="muted">
+          当前无法创建邀请链接。
         </Text>
       )}
       {create.isError && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {copy("无法生成链接，请重试。", "Could not create the link. Try again.")}
+        <Text role="alert" size="sm" tone="danger">
+          无法生成链接，请重试。
         </Text>
       )}
-      {notice !== "" && (
-        <Text role="status" localize={false} size="sm" tone="muted">
+      {notice && (
+        <Text role="status" size="sm" tone="muted">
           {notice}
         </Text>
       )}

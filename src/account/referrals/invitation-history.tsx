@@ -31,19 +31,15 @@ export function InvitationHistory({
   const language = useInterfaceLanguage();
   const pages = Math.max(1, Math.ceil(total / referralPageSize));
   return (
-    <TitledSurface title={copy("邀请记录", "Invitation history")} localize={false}>
+    <TitledSurface title="邀请记录">
       <Text size="sm" tone="muted">
         {fillCopy("{friends} 位好友 · 已获 {credits} 积分", { friends: total, credits: earnedCredits })}
       </Text>
-      {list.length === 0 && (
-        <Text localize={false} size="sm">
-          {copy("暂无已完成验证的邀请", "No verified invitations yet")}
-        </Text>
-      )}
+      {list.length === 0 && <Text size="sm">暂无已完成验证的邀请</Text>}
       {list.map(({ rowKey, nickname, deleted, registeredAt, rewardCredits }) => (
         <View key={rowKey} style={styles.row}>
           <Text localize={false} style={kit.cardTitle}>
-            {deleted ? copy("账号已注销", "Account deleted") : nickname || copy("未设置昵称", "Unnamed user")}
+            {deleted ? copy("账号已注销") : nickname || copy("未设置昵称")}
           </Text>
           <Text localize={false} style={kit.meta}>
             {`${momentText(registeredAt, language)} · +${numberText(rewardCredits ?? 0, language)}`}

@@ -1,6 +1,5 @@
 import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
@@ -14,11 +13,10 @@ import { referralsQuery } from "./queries";
 
 /** The learner's invitation link, and who came by it. */
 export function ReferralsScreen() {
-  const copy = useZavCopy();
   const userId = useContentOwnerId();
   return (
     <Page>
-      <Header title={copy("邀请好友", "Invite friends")} localize={false} onBack={useBack("/(tabs)/mine")} />
+      <Header title="邀请好友" onBack={useBack("/(tabs)/mine")} />
       {userId ? (
         <ReferralDetails key={userId} userId={userId} />
       ) : (
@@ -29,16 +27,12 @@ export function ReferralsScreen() {
 }
 
 function ReferralDetails({ userId }: { userId: string }) {
-  const copy = useZavCopy();
   const [page, setPage] = useState(1);
   const { data, isError, isFetching, refetch } = useQuery(referralsQuery(userId, page));
   if (!data)
     return isError ? (
       <>
-        <DataState
-          title={copy("无法读取邀请记录", "Could not load invitations")}
-          onRetry={() => void refetch()}
-        />
+        <DataState title="无法读取邀请记录" onRetry={() => void refetch()} />
         <Pager page={page} last={undefined} onChange={setPage} />
       </>
     ) : (

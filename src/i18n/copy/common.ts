@@ -224,7 +224,7 @@ export const commonCopy: CopyTable = {
     hi: "Notion पढ़ें",
   },
   按标题搜索页面: {
-    en: "",
+    en: "Search pages by title",
     ja: "タイトルでページを検索",
     ko: "제목으로 페이지 검색",
     de: "Seiten nach Titel suchen",
