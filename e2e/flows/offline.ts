@@ -98,6 +98,8 @@ flow(
     await open(`/playback?id=${podcast}`);
     await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
     await listen(page, 1);
+    await open(`/reader?id=${article}`);
+    await see("The tooth that changed my mind");
   },
 );
 
@@ -171,6 +173,8 @@ flow(
     const shown = (await page.getByText(/原书模式 · /).textContent()) ?? "";
     await open("/downloads");
     await press(/文档/);
+    await see(shown);
+    await open(`/reader?id=${book}`);
     await see(shown);
 
     await findNetwork(page);

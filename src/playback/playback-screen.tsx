@@ -1,12 +1,11 @@
 import type { FlashListRef } from "@shopify/flash-list";
-import { useIsFocused, useLocalSearchParams, useRouter } from "expo-router";
+import { useIsFocused, useLocalSearchParams } from "expo-router";
 import { useEffect, useRef, useState } from "react";
 import { useLookupAndAssistant } from "@/assistant/use-lookup-and-assistant";
 import { WordLookup } from "@/dictionary/word-lookup";
-import { useOfflineDownloads } from "@/library/offline/queries";
+import { CopyInstead } from "@/library/offline/copy-instead";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
@@ -60,7 +59,7 @@ export function PlaybackScreen() {
   const hasFailed = isThere ? mediaFailed : query.error !== null && !unavailable;
   return (
     <>
-      {id && focused && !isCopy && hasFailed && <CopyInstead id={id} />}
+      {id && !isCopy && hasFailed && <CopyInstead kind="episode" id={id} />}
       {isThere ? (
         <WordLookup
           ref={lookup}
@@ -100,17 +99,6 @@ export function PlaybackScreen() {
       )}
     </>
   );
-}
-
-/** Whoever has saved the episode for a time without a network need not look for it among the downloads. */
-function CopyInstead({ id }: { id: string }) {
-  const router = useRouter();
-  const { data: downloads } = useOfflineDownloads(useContentOwnerId());
-  const isSaved = downloads?.some((copy) => copy.kind === "episode" && copy.id === id);
-  useEffect(() => {
-    if (isSaved) router.setParams({ offline: "1" });
-  }, [isSaved, router]);
-  return null;
 }
 
 type MissingPlayerProps = {

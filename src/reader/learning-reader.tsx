@@ -174,7 +174,12 @@ export function LearningReader(props: LearningReaderProps) {
             {query.isPending ? (
               <DataState loading skeleton="reader" title="正在加载阅读内容" detail="正在读取文档章节。" />
             ) : (
-              <ReaderFailure error={query.error} onRetry={() => void query.refetch()} onReturn={goBack} />
+              <ReaderFailure
+                {...{ documentId }}
+                error={query.error}
+                onRetry={() => void query.refetch()}
+                onReturn={goBack}
+              />
             )}
           </ReaderMessage>
         )}

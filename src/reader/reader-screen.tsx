@@ -104,6 +104,7 @@ function Opening({ ownerId, parameters }: OpeningProps) {
     return (
       <ReaderFrame title="阅读">
         <OpeningFailure
+          id={offline ? undefined : id}
           error={query.error}
           otherwise={offline ? "请从离线下载重新打开。" : "请从资料库重新打开。"}
           onRetry={id ? () => void query.refetch() : undefined}

@@ -1,9 +1,11 @@
 import { StyleSheet, View } from "react-native";
+import { CopyInstead } from "@/library/offline/copy-instead";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { Pill } from "@/ui/pill";
 
 type ReaderFailureProps = {
+  documentId: string;
   error: Error | null;
   onRetry: () => void;
   /** Present when another part of the text was open before. */
@@ -11,8 +13,9 @@ type ReaderFailureProps = {
 };
 
 /** Stands in place of a text that does not open. One that the learner came from does, also without a network. */
-export const ReaderFailure = ({ error, onRetry, onReturn }: ReaderFailureProps) => (
+export const ReaderFailure = ({ documentId, error, onRetry, onReturn }: ReaderFailureProps) => (
   <View>
+    {!onReturn && <CopyInstead kind="document" id={documentId} />}
     <DataState
       title="阅读内容加载失败"
       detail={error ? failureText(error) : "请返回资料库重新打开，或检查 API 服务和登录状态。"}

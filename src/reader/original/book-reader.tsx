@@ -58,6 +58,7 @@ export function BookReader(props: BookReaderProps) {
         <ReaderMessage>
           {read.error && !online.isFetching ? (
             <OpeningFailure
+              id={saved ? undefined : documentId}
               error={saved ? undefined : read.error}
               otherwise={damagedCopyText}
               onRetry={saved ? undefined : () => void online.refetch()}
