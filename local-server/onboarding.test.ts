@@ -1,20 +1,15 @@
+/** @jest-environment-options { "localServer": true } */
 import type { createTRPCClient } from "@trpc/client";
 import { placementSamples } from "../src/preferences/onboarding/placement-samples";
 import { findWord } from "./dictionary/dictionary";
 import type { AppRouter } from "./router";
-import { signedIn as signInTo } from "./test-learner";
-
-let server: Awaited<ReturnType<typeof startServer>>;
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-});
-afterAll(() => server.close());
+import { signedIn as signIn } from "./test-learner";
 
 type Client = ReturnType<typeof createTRPCClient<AppRouter>>;
 type Action = Parameters<Client["onboarding"]["advance"]["mutate"]>[0]["action"];
 
 async function signedIn(email: string) {
-  const { api: client } = await signInTo(server, email);
+  const { api: client } = await signIn(email);
   const answer = async (...actions: Action[]) => {
     let progress = await client.onboarding.progress.query();
     for (const action of actions)

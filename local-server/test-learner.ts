@@ -2,7 +2,7 @@ import { createTRPCClient, httpBatchLink } from "@trpc/client";
 import type { AppRouter } from "./router";
 
 /** One of the seeded accounts, as tests use the server with it. */
-export async function signedIn({ baseURL }: { baseURL: string }, email = "learner@example.com") {
+export async function signedIn(email = "learner@example.com", { baseURL } = localServer) {
   const response = await fetch(`${baseURL}/api/auth/sign-in/email`, {
     method: "POST",
     headers: { "content-type": "application/json", origin: baseURL },

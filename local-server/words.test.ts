@@ -1,10 +1,9 @@
+/** @jest-environment-options { "localServer": true } */
 import type { TRPCClientError } from "@trpc/client";
 import type { AppRouter } from "./router";
-import { signedIn as signInTo } from "./test-learner";
+import { signedIn as signIn } from "./test-learner";
 
-let server: Awaited<ReturnType<typeof startServer>>;
-
-const signedIn = async (email?: string) => (await signInTo(server, email)).api;
+const signedIn = async (email?: string) => (await signIn(email)).api;
 type Client = Awaited<ReturnType<typeof signedIn>>;
 
 const islandBus = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
@@ -13,11 +12,6 @@ const question = { language: "en", targetLanguage: "zh-Hans", sentence };
 
 const codeOf = (error: unknown) => (error as TRPCClientError<AppRouter>).data?.appErrorCode;
 const available = async (client: Client) => (await client.billing.wallet.query()).available;
-
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-});
-afterAll(() => server.close());
 
 test("a meaning is written once for credits, then read for nothing, and becomes a note with its place", async () => {
   const client = await signedIn();

@@ -1,18 +1,16 @@
+/** @jest-environment-options { "localServer": true } */
 import { randomUUID } from "node:crypto";
 import english from "../../src/i18n/assistant/en-US.json";
 import chinese from "../../src/i18n/assistant/zh-CN.json";
 import { signedIn } from "../test-learner";
 
-let server: Awaited<ReturnType<typeof startServer>>;
 let learner: Awaited<ReturnType<typeof signedIn>>;
 let sentenceId: string;
 
 beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  learner = await signedIn(server);
-  sentenceId = server.world.notes.usr_learner?.sentences[0]?.id ?? "";
+  learner = await signedIn();
+  sentenceId = localServer.world.notes.usr_learner?.sentences[0]?.id ?? "";
 });
-afterAll(() => server.close());
 
 type Start = Parameters<typeof learner.api.zav.startRun.mutate>[0];
 
@@ -20,7 +18,9 @@ async function ask(text: string, input: Partial<Start> = {}) {
   const { api, headers } = learner;
   const question = { context: { type: "general" as const }, clientRequestId: randomUUID(), text, ...input };
   const { sessionId, runId } = await api.zav.startRun.mutate(question);
-  await (await fetch(`${server.baseURL}/api/zav/runs/${runId}/stream`, { method: "POST", headers })).text();
+  await (
+    await fetch(`${localServer.baseURL}/api/zav/runs/${runId}/stream`, { method: "POST", headers })
+  ).text();
   const reply = (await api.chatSessions.get.query({ id: sessionId }))?.messages.at(-1);
   const parts = reply?.parts ?? [];
   return {
@@ -113,7 +113,7 @@ test("a passage is found in the material that the conversation references", asyn
 test("an answer to an exercise is judged, another question is not", async () => {
   const { sessionId, text } = await ask("出一道练习");
   expect(text).toContain("____");
-  const messages = server.world.conversations.sessions.find(({ id }) => id === sessionId)?.messages;
+  const messages = localServer.world.conversations.sessions.find(({ id }) => id === sessionId)?.messages;
   const word = String(messages?.at(-1)?.metadata?.expects);
   expect((await ask(word, { sessionId })).text).toContain(`Yes, **${word}**`);
   await ask("出一道练习", { sessionId });
@@ -135,7 +135,7 @@ test("the buttons of a service's card lead on, by the sentences that they send",
     displayName: "",
     expired: false,
   });
-  server.world.connections.accounts.usr_learner = {
+  localServer.world.connections.accounts.usr_learner = {
     mcp: {},
     notionPageId: null,
     oneNoteSectionId: null,

@@ -1,12 +1,11 @@
+/** @jest-environment-options { "localServer": true } */
 import { randomUUID } from "node:crypto";
-import { signedIn as signInTo } from "../test-learner";
-
-let server: Awaited<ReturnType<typeof startServer>>;
+import { signedIn as signIn } from "../test-learner";
 
 async function signedIn(email?: string) {
-  const learner = await signInTo(server, email);
+  const learner = await signIn(email);
   const post = (path: string, body: BodyInit = "{}") =>
-    fetch(`${server.baseURL}/api/zav/${path}`, { method: "POST", headers: learner.headers, body });
+    fetch(`${localServer.baseURL}/api/zav/${path}`, { method: "POST", headers: learner.headers, body });
   return { ...learner, post, stream: (runId: string) => post(`runs/${runId}/stream`) };
 }
 type Learner = Awaited<ReturnType<typeof signedIn>>;
@@ -19,11 +18,6 @@ const messagesOf = async ({ api }: Learner, id: string) =>
   (await api.chatSessions.get.query({ id }))?.messages ?? [];
 
 const balance = async ({ api }: Learner) => (await api.billing.wallet.query()).available;
-
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-});
-afterAll(() => server.close());
 
 test("a question that arrives twice is one question with one reply at one price", async () => {
   const learner = await signedIn();
@@ -74,11 +68,11 @@ test("a run that nobody reads ends by itself, and a stopped one may take its tim
   const learner = await signedIn("second@example.com");
   const statusOf = async (id: string) => (await learner.api.zav.getRun.query({ id })).status;
   const { sessionId, runId } = await start(learner, { text: "Hello" });
-  server.control.clock({ milliseconds: 44_000 });
+  localServer.control.clock({ milliseconds: 44_000 });
   expect(await statusOf(runId)).toBe("pending");
   const blockers = async () => (await learner.api.user.getAccountDeletionPreview.query()).blockers;
   expect(await blockers()).toEqual(["ACTIVE_TASKS"]);
-  server.control.clock({ milliseconds: 2_000 });
+  localServer.control.clock({ milliseconds: 2_000 });
   expect(await statusOf(runId)).toBe("failed");
   expect(await blockers()).toEqual([]);
 
@@ -87,7 +81,7 @@ test("a run that nobody reads ends by itself, and a stopped one may take its tim
   await learner.api.zav.cancelRun.mutate({ id: stuck.runId });
   await stream.text();
   expect(await statusOf(stuck.runId)).toBe("running");
-  server.control.clock({ milliseconds: 41_000 });
+  localServer.control.clock({ milliseconds: 41_000 });
   expect(await statusOf(stuck.runId)).toBe("cancelled");
   await learner.api.zav.cancelRun.mutate({ id: stuck.runId });
 });
@@ -114,7 +108,7 @@ test("a picture is taken once and belongs to its learner, and stays with the que
   expect((await learner.post("attachments")).status).toBe(400);
 
   const read = ({ headers }: Learner) =>
-    fetch(`${server.baseURL}/api/zav/attachments/${picture.id}`, { headers });
+    fetch(`${localServer.baseURL}/api/zav/attachments/${picture.id}`, { headers });
   expect((await read(stranger)).status).toBe(404);
   await expect(stranger.api.zav.deleteAttachment.mutate(picture)).rejects.toThrow("no such picture");
   const question = { attachmentIds: [picture.id], modelId: "qwen3.8-flash" };
@@ -205,7 +199,7 @@ test("a reply is written to its end when its reader is cut off", async () => {
 test("a card in a conversation imports files of the drive once and follows them", async () => {
   const { api } = await signedIn();
   const drive = { id: "c", accountId: "drive", displayName: "", expired: false };
-  server.world.connections.accounts.usr_learner = {
+  localServer.world.connections.accounts.usr_learner = {
     mcp: {},
     notionPageId: null,
     oneNoteSectionId: null,

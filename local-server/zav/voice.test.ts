@@ -1,19 +1,13 @@
+/** @jest-environment-options { "localServer": true } */
 import { WebSocket } from "ws";
 import { type ZavVoiceCommand, type ZavVoiceEvent, zavVoiceEvent } from "../../src/assistant/records/voice";
 import { signedIn } from "../test-learner";
-
-let server: Awaited<ReturnType<typeof startServer>>;
-
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-});
-afterAll(() => server.close());
 
 /** A tenth of a second, as the microphone gives it. */
 const frame = (isLoud: boolean) => Buffer.from(new Int16Array(1600).fill(isLoud ? 9000 : 3).buffer);
 
 function openLine(ticket: string) {
-  const socket = new WebSocket(`${server.baseURL.replace("http", "ws")}/api/zav/voice`);
+  const socket = new WebSocket(`${localServer.baseURL.replace("http", "ws")}/api/zav/voice`);
   const events: (ZavVoiceEvent | { type: "sound"; bytes: number })[] = [];
   const say = (command: ZavVoiceCommand) => socket.send(JSON.stringify(command));
   socket.on("open", () => say({ type: "auth", ticket, acknowledgeInput: true }));
@@ -39,7 +33,7 @@ function openLine(ticket: string) {
 }
 
 test("a dictation gives back each turn once, and its ticket opens one line", async () => {
-  const { api } = await signedIn(server);
+  const { api } = await signedIn();
   const { id, ticket } = await api.zav.createVoiceSession.mutate({ mode: "dictation" });
   const line = openLine(ticket);
   await line.until("ready");
@@ -56,13 +50,13 @@ test("a dictation gives back each turn once, and its ticket opens one line", asy
 
   const again = openLine(ticket);
   expect(await again.until("error")).toMatchObject({ message: "There is no such voice session" });
-  const stranger = await signedIn(server, "second@example.com");
+  const stranger = await signedIn("second@example.com");
   await expect(stranger.api.zav.closeVoiceSession.mutate({ id })).rejects.toThrow("no such voice session");
   await api.zav.closeVoiceSession.mutate({ id });
 });
 
 test("a call answers aloud until it is interrupted, and keeps what was said", async () => {
-  const { api } = await signedIn(server);
+  const { api } = await signedIn();
   const line = openLine((await api.zav.createVoiceSession.mutate({ mode: "conversation" })).ticket);
   await line.until("ready");
   line.speak(10, 8);
@@ -91,9 +85,9 @@ test("a call answers aloud until it is interrupted, and keeps what was said", as
 });
 
 test("a reply is read aloud as sound, and paid for once for each request", async () => {
-  const { api, headers } = await signedIn(server);
+  const { api, headers } = await signedIn();
   const read = (id: string, body: object) =>
-    fetch(`${server.baseURL}/api/zav/messages/${id}/speech`, {
+    fetch(`${localServer.baseURL}/api/zav/messages/${id}/speech`, {
       method: "POST",
       headers,
       body: JSON.stringify(body),

@@ -6,12 +6,14 @@ const { takeWhatPhonesLack } = require("../phone-engine");
 /**
  * Tests speak to the real local server. Inside Jest's sandbox the server halves of the libraries break,
  * so it is loaded out here, in the same process, and handed in as the global `startServer`.
+ * A file that begins with `@jest-environment-options { "localServer": true }` finds one running, as `localServer`.
  */
 module.exports = class extends TestEnvironment {
   timers = new Set();
 
   constructor(config, context) {
     super(config, context);
+    this.needsServer = config.projectConfig.testEnvironmentOptions.localServer;
     runInContext(takeWhatPhonesLack, this.context);
     for (const start of ["setTimeout", "setInterval"])
       this.global[start] = (...values) => {
@@ -37,9 +39,18 @@ module.exports = class extends TestEnvironment {
     };
   }
 
+  async setup() {
+    await super.setup();
+    if (!this.needsServer) return;
+    this.global.localServer = await this.global.startServer({ port: 0 });
+    // The app reads its server's address when it is loaded.
+    this.global.process.env.EXPO_PUBLIC_API_URL = this.global.localServer.baseURL;
+  }
+
   /** As a page that closes does. What the libraries still mean to tidy up would keep the test run waiting. */
   async teardown() {
     for (const timer of this.timers) clearTimeout(timer);
+    await this.global.localServer?.close();
     await super.teardown();
   }
 };

@@ -1,38 +1,26 @@
+/** @jest-environment-options { "localServer": true } */
 import { act, renderHook, waitFor } from "@testing-library/react-native";
 import { AppState } from "react-native";
+import { authClient } from "@/server/session/auth-client";
+import { clearSession } from "@/server/session/session";
+import { sendEmailOtp, verifyEmailOtp } from "@/server/session/sign-in";
 import type { LearningActivityCheckpoint } from "@/study/activity/learning-activity";
+import { submitLearningActivityCheckpoint } from "@/study/activity/learning-activity-submission";
+import { pendingMediaProgress, recordMediaProgress, useMediaProgressSync } from "./progress-queue-instance";
 
-let server: Awaited<ReturnType<typeof startServer>>;
-
-// The client reads its server's address when it is loaded, so it is loaded once the server stands.
-const load = () => ({
-  ...(require("@/server/session/session") as typeof import("@/server/session/session")),
-  ...(require("@/server/session/sign-in") as typeof import("@/server/session/sign-in")),
-  ...(require("@/server/session/auth-client") as typeof import("@/server/session/auth-client")),
-  ...(require("@/study/activity/learning-activity-submission") as typeof import("@/study/activity/learning-activity-submission")),
-  ...(require("./progress-queue-instance") as typeof import("./progress-queue-instance")),
-});
-let app: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
-  app = load();
-  AppState.currentState = "active";
-});
-afterAll(() => server.close());
+AppState.currentState = "active";
 
 async function signIn(email: string) {
   await act(async () => {
-    await app.sendEmailOtp(email, "en-US");
-    await app.verifyEmailOtp(email, server.codes.get(email) ?? "");
+    await sendEmailOtp(email, "en-US");
+    await verifyEmailOtp(email, localServer.codes.get(email) ?? "");
   });
-  const { data } = await app.authClient.getSession();
+  const { data } = await authClient.getSession();
   return data?.user.id ?? "";
 }
 
 test("queued work reaches the server under its owner's session only", async () => {
-  const [episode] = server.world.catalogue.episodes;
+  const [episode] = localServer.world.catalogue.episodes;
   const position = (positionMs: number) =>
     ({ kind: "episode", episodeId: episode?.id ?? "", positionMs, progressPercent: 5 }) as const;
   const checkpoint: LearningActivityCheckpoint = {
@@ -44,32 +32,32 @@ test("queued work reaches the server under its owner's session only", async () =
     activityAt: "2026-01-01T10:00:00.000Z",
     utcDate: "2026-01-01",
   };
-  const saved = (ownerId: string) => server.world.progress[ownerId]?.map(({ positionMs }) => positionMs);
+  const saved = (ownerId: string) => localServer.world.progress[ownerId]?.map(({ positionMs }) => positionMs);
 
-  await expect(app.submitLearningActivityCheckpoint(checkpoint, "anyone")).rejects.toThrow(
+  await expect(submitLearningActivityCheckpoint(checkpoint, "anyone")).rejects.toThrow(
     "Learning activity requires its owner's session",
   );
   const ann = await signIn("ann@example.com");
-  const sync = renderHook((ownerId: string) => app.useMediaProgressSync(ownerId), { initialProps: ann });
-  app.recordMediaProgress(ann, position(1000), null);
+  const sync = renderHook((ownerId: string) => useMediaProgressSync(ownerId), { initialProps: ann });
+  recordMediaProgress(ann, position(1000), null);
   await waitFor(() => expect(saved(ann)).toEqual([1000]));
-  await app.submitLearningActivityCheckpoint(checkpoint, ann);
-  await app.submitLearningActivityCheckpoint(checkpoint, ann);
-  expect(server.world.activity[ann]).toEqual([checkpoint]);
+  await submitLearningActivityCheckpoint(checkpoint, ann);
+  await submitLearningActivityCheckpoint(checkpoint, ann);
+  expect(localServer.world.activity[ann]).toEqual([checkpoint]);
 
-  await act(() => app.clearSession());
+  await act(() => clearSession());
   const ben = await signIn("ben@example.com");
-  app.recordMediaProgress(ann, position(2000), null);
-  await expect(app.submitLearningActivityCheckpoint(checkpoint, ann)).rejects.toThrow(
+  recordMediaProgress(ann, position(2000), null);
+  await expect(submitLearningActivityCheckpoint(checkpoint, ann)).rejects.toThrow(
     "Learning activity belongs to another account",
   );
   sync.rerender(ben);
-  app.recordMediaProgress(ben, position(3000), null);
+  recordMediaProgress(ben, position(3000), null);
   await waitFor(() => expect(saved(ben)).toEqual([3000]));
   expect(saved(ann)).toEqual([1000]);
-  expect(await app.pendingMediaProgress(ann, "episode", position(0).episodeId)).toMatchObject(position(2000));
+  expect(await pendingMediaProgress(ann, "episode", position(0).episodeId)).toMatchObject(position(2000));
 
-  await act(() => app.clearSession());
+  await act(() => clearSession());
   await signIn("ann@example.com");
   sync.rerender(ann);
   await waitFor(() => expect(saved(ann)).toEqual([2000]));
@@ -84,7 +72,7 @@ test("a silent server does not keep the phone's few connections", async () => {
     return new Promise(() => {});
   });
   jest.useFakeTimers();
-  const sending = expect(app.submitLearningActivityCheckpoint({} as never, ann)).rejects.toThrow();
+  const sending = expect(submitLearningActivityCheckpoint({} as never, ann)).rejects.toThrow();
   await jest.advanceTimersByTimeAsync(60_000);
   await sending;
   expect(signals.map((signal) => signal?.aborted)).toEqual([true]);

@@ -1,6 +1,7 @@
 import { QueryClient } from "@tanstack/react-query";
 import { createTRPCClient, httpLink } from "@trpc/client";
 import type { AppRouter } from "../../local-server/router";
+import { signedIn } from "../../local-server/test-learner";
 import type { ReviewQueue, ReviewQueueCard } from "./review-records";
 import { reviewServer } from "./review-server";
 import { StudyRound } from "./study-round";
@@ -23,12 +24,7 @@ afterEach(() => server.close());
 
 /** A round over three saved words, on the real local server. */
 async function openRound() {
-  const signIn = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
-    method: "POST",
-    headers: { "content-type": "application/json", origin: server.baseURL },
-    body: JSON.stringify({ email: "second@example.com", password: "brimvex-learner" }),
-  });
-  const headers = { cookie: signIn.headers.get("set-cookie")?.split(";")[0] ?? "" };
+  const { headers } = await signedIn("second@example.com", server);
   const client = createTRPCClient<AppRouter>({
     links: [httpLink({ url: `${server.baseURL}/api/trpc`, headers, methodOverride: "POST" })],
   });

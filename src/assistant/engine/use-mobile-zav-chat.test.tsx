@@ -1,48 +1,35 @@
+/** @jest-environment-options { "localServer": true } */
 import { QueryClientProvider } from "@tanstack/react-query";
 import { renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
+import { queryClient } from "@/server/cache/query-client";
+import { signInWithPassword } from "@/server/session/sign-in";
 import type { ZavChatOptions } from "./chat";
+import { useZavModelPreference, ZavModelPreferenceProvider } from "./model-preference";
+import { useMobileZavChat } from "./use-mobile-zav-chat";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
-let server: Awaited<ReturnType<typeof startServer>>;
-
-// The client takes its server's address when it is loaded.
-const load = () => ({
-  ...(require("./use-mobile-zav-chat") as typeof import("./use-mobile-zav-chat")),
-  ...(require("./model-preference") as typeof import("./model-preference")),
-  ...(require("@/server/session/sign-in") as typeof import("@/server/session/sign-in")),
-  ...(require("@/server/cache/query-client") as typeof import("@/server/cache/query-client")),
-});
-let app: ReturnType<typeof load>;
-
 beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
-  app = load();
   Object.assign(globalThis, { IS_REACT_ACT_ENVIRONMENT: false });
-  await app.signInWithPassword("learner@example.com", "brimvex-learner");
-});
-afterAll(async () => {
-  app.queryClient.clear();
-  await server.close();
+  await signInWithPassword("learner@example.com", "brimvex-learner");
 });
 
 const wrapper = ({ children }: PropsWithChildren) => (
-  <QueryClientProvider client={app.queryClient}>
-    <app.ZavModelPreferenceProvider>{children}</app.ZavModelPreferenceProvider>
+  <QueryClientProvider client={queryClient}>
+    <ZavModelPreferenceProvider>{children}</ZavModelPreferenceProvider>
   </QueryClientProvider>
 );
 const open = (options: Partial<ZavChatOptions> = {}) =>
   renderHook(
     () => ({
-      chat: app.useMobileZavChat({
+      chat: useMobileZavChat({
         context: { type: "general" },
         mode: "standalone",
         cancelOnUnmount: false,
         ...options,
       }),
-      preference: app.useZavModelPreference(),
+      preference: useZavModelPreference(),
     }),
     { wrapper },
   );

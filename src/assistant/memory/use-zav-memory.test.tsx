@@ -1,35 +1,20 @@
+/** @jest-environment-options { "localServer": true } */
 import { QueryClientProvider } from "@tanstack/react-query";
 import { act, renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
+import { queryClient } from "@/server/cache/query-client";
+import { signInWithPassword } from "@/server/session/sign-in";
+import { trpcClient } from "@/server/transport/procedure-client";
+import { useZavMemory } from "./use-zav-memory";
 
-let server: Awaited<ReturnType<typeof startServer>>;
-
-// The client takes its server's address when it is loaded.
-const load = () => ({
-  ...(require("./use-zav-memory") as typeof import("./use-zav-memory")),
-  ...(require("@/server/session/sign-in") as typeof import("@/server/session/sign-in")),
-  ...(require("@/server/cache/query-client") as typeof import("@/server/cache/query-client")),
-  ...(require("@/server/transport/procedure-client") as typeof import("@/server/transport/procedure-client")),
-});
-let app: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
-  app = load();
-  await act(() => app.signInWithPassword("learner@example.com", "brimvex-learner"));
-});
-afterAll(async () => {
-  app.queryClient.clear();
-  await server.close();
-});
+beforeAll(() => act(() => signInWithPassword("learner@example.com", "brimvex-learner")));
 
 const wrapper = ({ children }: PropsWithChildren) => (
-  <QueryClientProvider client={app.queryClient}>{children}</QueryClientProvider>
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 );
 
 function openMemory() {
-  const { result } = renderHook(() => app.useZavMemory(app.trpcClient.zavMemory, "usr_learner"), { wrapper });
+  const { result } = renderHook(() => useZavMemory(trpcClient.zavMemory, "usr_learner"), { wrapper });
   return { result, claims: () => result.current.claims.map(({ id }) => id) };
 }
 
@@ -41,11 +26,11 @@ test("what was forgotten does not come back with an answer that is late", async 
   await waitFor(() => expect(result.current.evidence.data).toHaveLength(1));
 
   // Asked for before the deletion, answered after it.
-  server.control.trouble({ at: "zavMemory.list", kind: "hold" });
+  localServer.control.trouble({ at: "zavMemory.list", kind: "hold" });
   const late = result.current.list.refetch();
   await act(() => result.current.mutation.mutateAsync({ type: "forgetClaim", id: "mem_claim1" }));
   await act(async () => {
-    server.control.release({});
+    localServer.control.release({});
     await late;
   });
   await waitFor(() => expect(claims()).toEqual(["mem_claim2", "mem_claim3"]));
@@ -53,7 +38,7 @@ test("what was forgotten does not come back with an answer that is late", async 
   expect(result.current.list.data?.pages).toHaveLength(1);
   expect(
     JSON.stringify(
-      app.queryClient
+      queryClient
         .getQueryCache()
         .getAll()
         .map(({ state }) => state.data),
@@ -65,11 +50,11 @@ test("the list stays in view after a deletion, also where another device was fir
   const { result, claims } = openMemory();
   await waitFor(() => expect(claims()).toEqual(["mem_claim2", "mem_claim3"]));
   await waitFor(() => expect(result.current.list.isFetching).toBe(false));
-  server.control.trouble({ at: "zavMemory.forgetClaim", kind: "fail", code: "NOT_FOUND" });
-  server.control.trouble({ at: "zavMemory.list", kind: "hold" });
+  localServer.control.trouble({ at: "zavMemory.forgetClaim", kind: "fail", code: "NOT_FOUND" });
+  localServer.control.trouble({ at: "zavMemory.list", kind: "hold" });
   act(() => result.current.mutation.mutate({ type: "forgetClaim", id: "mem_claim2" }));
   await waitFor(() => expect(result.current.list.isFetching).toBe(true));
   expect(claims()).toEqual(["mem_claim3"]);
-  server.control.release({});
+  localServer.control.release({});
   await waitFor(() => expect(result.current.mutation.isSuccess).toBe(true));
 });

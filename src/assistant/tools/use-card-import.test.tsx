@@ -1,37 +1,21 @@
+/** @jest-environment-options { "localServer": true } */
 import { QueryClientProvider } from "@tanstack/react-query";
 import { act, renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
 import { assistantCopyTables } from "@/i18n/assistant/copy-tables";
 import { addCopyTables } from "@/i18n/copy";
-import type { DriveResult } from "./use-card-import";
+import { queryClient } from "@/server/cache/query-client";
+import { signInWithPassword } from "@/server/session/sign-in";
+import { type DriveResult, useCardImport } from "./use-card-import";
 
 addCopyTables(assistantCopyTables);
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
-let server: Awaited<ReturnType<typeof startServer>>;
-
-// The client takes its server's address when it is loaded.
-const load = () => ({
-  ...(require("./use-card-import") as typeof import("./use-card-import")),
-  ...(require("@/server/session/sign-in") as typeof import("@/server/session/sign-in")),
-  ...(require("@/server/cache/query-client") as typeof import("@/server/cache/query-client")),
-});
-let app: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
-  app = load();
-  await act(() => app.signInWithPassword("second@example.com", "brimvex-learner"));
-});
-afterAll(async () => {
-  app.queryClient.clear();
-  await server.close();
-});
+beforeAll(() => act(() => signInWithPassword("second@example.com", "brimvex-learner")));
 
 const wrapper = ({ children }: PropsWithChildren) => (
-  <QueryClientProvider client={app.queryClient}>{children}</QueryClientProvider>
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 );
 
 const file = (fsId: string, serverFilename: string) => ({
@@ -56,7 +40,7 @@ const result: DriveResult = {
 
 async function openCard(toolCallId: string) {
   const card = { messageId: "message", toolCallId };
-  const { result: shown } = renderHook(() => app.useCardImport({ card, result, streaming: false }), {
+  const { result: shown } = renderHook(() => useCardImport({ card, result, streaming: false }), {
     wrapper,
   });
   await waitFor(() => expect(shown.current.locked).toBe(false));
@@ -68,16 +52,16 @@ test("an import whose answer was lost is found again, and not made twice", async
   const { shown, states } = await openCard("call_1");
   act(() => shown().toggle("7000004"));
   const receipts = "storageConnections.zavBaiduCardImports";
-  server.control.trouble({ at: "storageConnections.createZavBaiduImports", kind: "lose" });
-  server.control.trouble({ at: receipts, kind: "hold" });
+  localServer.control.trouble({ at: "storageConnections.createZavBaiduImports", kind: "lose" });
+  localServer.control.trouble({ at: receipts, kind: "hold" });
   act(() => shown().start());
-  await waitFor(() => expect(app.queryClient.isFetching({ queryKey: ["zav-baidu-card-imports"] })).toBe(1));
+  await waitFor(() => expect(queryClient.isFetching({ queryKey: ["zav-baidu-card-imports"] })).toBe(1));
   act(() => shown().start());
-  server.control.release({ at: receipts });
+  localServer.control.release({ at: receipts });
 
   await waitFor(() => expect(states()).toEqual(["imported", "free", "unsupported"]));
   await waitFor(() => expect(shown()).toMatchObject({ locked: false, failure: null }));
-  expect(server.world.imports.cards).toHaveLength(1);
+  expect(localServer.world.imports.cards).toHaveLength(1);
 });
 
 test("a file that the server refuses stays chosen and says why", async () => {

@@ -1,40 +1,29 @@
+/** @jest-environment-options { "localServer": true } */
 import { mkdtempSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import path from "node:path";
-import { createTRPCClient, httpBatchLink } from "@trpc/client";
 import { strToU8, zipSync } from "fflate";
 import { sha256Hex } from "@/platform/digest";
 import { createFakeFileStore } from "@/platform/fake-file-store";
-import type { AppRouter } from "../../../local-server/router";
+import { signedIn } from "../../../local-server/test-learner";
 import { loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
 import { EbookPictures } from "./ebook-pictures";
 import { type EbookSearchProgress, searchMobileEbook } from "./ebook-search";
 
-let server: Awaited<ReturnType<typeof startServer>>;
 let documentId = "";
 let readManifest: (targetLanguage?: string) => Promise<unknown>;
 
 beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  const signedIn = await fetch(`${server.baseURL}/api/auth/sign-in/email`, {
-    method: "POST",
-    headers: { "content-type": "application/json", origin: server.baseURL },
-    body: JSON.stringify({ email: "learner@example.com", password: "brimvex-learner" }),
-  });
-  const cookie = signedIn.headers.get("set-cookie")?.split(";")[0] ?? "";
-  const client = createTRPCClient<AppRouter>({
-    links: [httpBatchLink({ url: `${server.baseURL}/api/trpc`, headers: { cookie } })],
-  });
-  const { list } = await client.documents.listVisible.query({
+  const { api } = await signedIn();
+  const { list } = await api.documents.listVisible.query({
     page: 1,
     limit: 20,
     filters: { types: ["book"] },
   });
   documentId = list.find(({ title }) => title === "The Green Umbrella")?.id ?? "";
   readManifest = (targetLanguage) =>
-    client.documents.getEbookReaderManifest.query({ documentId, targetLanguage });
+    api.documents.getEbookReaderManifest.query({ documentId, targetLanguage });
 });
-afterAll(() => server.close());
 
 const digest = async (bytes: Uint8Array) => sha256Hex(bytes);
 
@@ -95,7 +84,7 @@ test("addresses that ran out are renewed once for all, whoever gives up meanwhil
   const refreshManifest = jest.fn(() => readManifest());
   const { loadSource } = await load({ chapterIndex: 1, refreshManifest });
   expect(refreshManifest).not.toHaveBeenCalled();
-  server.control.expireAddresses({});
+  localServer.control.expireAddresses({});
   const given = new AbortController();
   const first = loadSource(2, given.signal);
   const second = loadSource(3);
@@ -108,7 +97,7 @@ test("addresses that ran out are renewed once for all, whoever gives up meanwhil
   expect(refreshManifest).toHaveBeenCalledTimes(1);
 
   const manifest = await readManifest();
-  server.control.expireAddresses({});
+  localServer.control.expireAddresses({});
   await expect(load({}, manifest)).rejects.toThrow(/章节加载失败.*403/s);
   const other = { ...(manifest as object), contentChecksum: "0".repeat(64) };
   await expect(load({ refreshManifest: async () => other }, manifest)).rejects.toThrow("EPUB 版本已变化");
@@ -196,7 +185,7 @@ function replaceBook(pages: Record<string, string>) {
     file,
     zipSync(Object.fromEntries(Object.entries(files).map(([name, text]) => [name, strToU8(text)]))),
   );
-  const document = server.world.catalogue.documents.find(({ id }) => id === documentId);
+  const document = localServer.world.catalogue.documents.find(({ id }) => id === documentId);
   if (document) document.material = file;
 }
 

@@ -1,45 +1,34 @@
+/** @jest-environment-options { "localServer": true } */
 import { QueryClientProvider } from "@tanstack/react-query";
 import { act, render, renderHook, screen, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
 import { AppState } from "react-native";
+import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/account/credits-notices";
+import { queryClient } from "../cache/query-client";
+import { clearSession } from "../session/session";
+import { signInWithPassword } from "../session/sign-in";
+import { readAiCreditBudget, useMobileAiCreditBudget } from "./credits-budget";
+import {
+  useMobileClaimDailyCredits,
+  useMobileCreditHistory,
+  useMobileCreditWallet,
+  useMobileDailyCreditClaim,
+  useMobileImportQuotes,
+} from "./queries";
 
 jest.mock("expo-router", () => ({ ...jest.requireActual("expo-router"), useIsFocused: () => true }));
 
-let server: Awaited<ReturnType<typeof startServer>>;
+AppState.currentState = "active";
+afterEach(() => act(() => clearSession()));
 
-// The client reads its server's address when it is loaded, so it is loaded once the server stands.
-const load = () => ({
-  ...(require("../session/session") as typeof import("../session/session")),
-  ...(require("../session/sign-in") as typeof import("../session/sign-in")),
-  ...(require("../cache/query-client") as typeof import("../cache/query-client")),
-  ...(require("./credits-budget") as typeof import("./credits-budget")),
-  ...(require("@/account/credits-notices") as typeof import("@/account/credits-notices")),
-  ...(require("./queries") as typeof import("./queries")),
-});
-let app: ReturnType<typeof load>;
-
-beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
-  app = load();
-  AppState.currentState = "active";
-});
-afterEach(() => act(() => app.clearSession()));
-afterAll(() => server.close());
-
-async function signIn(email: string) {
-  await act(async () => {
-    await app.sendEmailOtp(email, "en-US");
-    await app.verifyEmailOtp(email, server.codes.get(email) ?? "");
-  });
-}
+const signIn = (email: string) => act(() => signInWithPassword(email, "brimvex-learner"));
 
 const wrapper = ({ children }: PropsWithChildren) => (
-  <QueryClientProvider client={app.queryClient}>{children}</QueryClientProvider>
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
 );
 
 function Budget() {
-  return <app.MobileAiCreditBudget value={app.useMobileAiCreditBudget()} />;
+  return <MobileAiCreditBudget value={useMobileAiCreditBudget()} />;
 }
 
 test("a learner in debt is told so until the daily credits have paid it", async () => {
@@ -49,7 +38,7 @@ test("a learner in debt is told so until the daily credits have paid it", async 
   await screen.findByRole("link", { name: "Claim today's 50 free credits" });
 
   const { result } = renderHook(
-    () => ({ state: app.useMobileDailyCreditClaim(), claim: app.useMobileClaimDailyCredits() }),
+    () => ({ state: useMobileDailyCreditClaim(), claim: useMobileClaimDailyCredits() }),
     { wrapper },
   );
   await waitFor(() => expect(result.current.state.data?.canClaim).toBe(true));
@@ -62,9 +51,9 @@ test("a member's balance is the sum of the history, and paid work shows its cost
   await signIn("learner@example.com");
   const { result } = renderHook(
     () => ({
-      wallet: app.useMobileCreditWallet(),
-      pages: [1, 2, 3].map(app.useMobileCreditHistory),
-      quotes: app.useMobileImportQuotes(1, true),
+      wallet: useMobileCreditWallet(),
+      pages: [1, 2, 3].map(useMobileCreditHistory),
+      quotes: useMobileImportQuotes(1, true),
     }),
     { wrapper },
   );
@@ -83,7 +72,7 @@ test("a member's balance is the sum of the history, and paid work shows its cost
   expect(membershipPeriod?.plan).toBe("plus");
 
   const unreported = entries.find(({ reason }) => reason === "Sentence analysis")?.operationId ?? "";
-  render(<app.MobileAiCreditSpend operationId={unreported} />, { wrapper });
+  render(<MobileAiCreditSpend operationId={unreported} />, { wrapper });
   await screen.findByText("Actual use: 0.523000 credits");
   expect(screen.getByText("Some usage was not reported. Nothing was charged for that part.")).toBeTruthy();
 });
@@ -93,7 +82,7 @@ test("AI work starts only in credits mode, with a balance that is known", () => 
   const pending = { data: undefined, status: "pending" } as const;
   const rates = (mode: "credits" | "paused" | "legacy") => ({ data: { mode }, status: "success" }) as const;
   const wallet = (available: number) => ({ data: { available } as never, status: "success" }) as const;
-  const read = app.readAiCreditBudget;
+  const read = readAiCreditBudget;
   const ready = { mode: "credits", available: 1, loading: false, error: false, canGenerate: true };
   expect(read(rates("credits"), wallet(1))).toEqual(ready);
   expect(read(rates("credits"), wallet(0)).canGenerate).toBe(false);

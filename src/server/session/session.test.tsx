@@ -1,3 +1,4 @@
+/** @jest-environment-options { "localServer": true } */
 import { renderHook, waitFor } from "@testing-library/react-native";
 import * as DeviceStore from "expo-secure-store";
 
@@ -10,12 +11,11 @@ jest.mock("@/platform/installation", () => ({
 }));
 
 const email = "learner@example.com";
-let server: Awaited<ReturnType<typeof startServer>>;
 
 const fetchFromServer = fetch;
 const network = { fetch };
 
-// The client takes its server's address and its way to the network when it is loaded, so both have to stand by then.
+// The client takes its way to the network when it is loaded, so that has to stand by then.
 const load = () => ({
   ...(require("./session") as typeof import("./session")),
   ...(require("./sign-in") as typeof import("./sign-in")),
@@ -28,8 +28,6 @@ const load = () => ({
 let app: ReturnType<typeof load>;
 
 beforeAll(async () => {
-  server = await startServer({ port: 0 });
-  process.env.EXPO_PUBLIC_API_URL = server.baseURL;
   globalThis.fetch = (...request) => network.fetch(...request);
   app = load();
   // The sign-in client reports changes by itself, outside of anything that a test could wrap.
@@ -39,9 +37,8 @@ afterEach(async () => {
   jest.restoreAllMocks();
   await app.clearSession().catch(() => {});
 });
-afterAll(() => server.close());
 
-const codeFor = (address: string) => server.codes.get(address) ?? "";
+const codeFor = (address: string) => localServer.codes.get(address) ?? "";
 
 async function signIn() {
   await app.sendEmailOtp(email, "en-US");
@@ -88,7 +85,7 @@ test("a sign-up brings along where the learner came from, and signs in once the 
 
   await app.completeAccountSetup({ name: " Mia " });
   expect(app.getAuthStatus()).toBe("authenticated");
-  expect(server.world.signIn.user.find((user) => user.phoneNumber === phoneNumber)).toMatchObject({
+  expect(localServer.world.signIn.user.find((user) => user.phoneNumber === phoneNumber)).toMatchObject({
     name: "Mia",
     registrationClient: "android",
     acquisitionSource: "poster",
@@ -99,7 +96,7 @@ test("a sign-up brings along where the learner came from, and signs in once the 
 
 test("a sign-up with the address of an account signs in and leaves the account as it is", async () => {
   const phoneNumber = "+8613800138000";
-  const account = () => server.world.signIn.user.find((user) => user.phoneNumber === phoneNumber);
+  const account = () => localServer.world.signIn.user.find((user) => user.phoneNumber === phoneNumber);
   const { name } = account() ?? {};
   await app.sendPhoneOtp(phoneNumber);
   expect(await app.verifyPhoneOtpForSignup(phoneNumber, codeFor(phoneNumber))).toBe(false);
