@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { useUserId } from "@/server/session/use-user-id";
+import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -9,7 +9,7 @@ type PasswordSectionProps = { startOpen?: boolean };
 
 /** Another account starts anew. */
 export function PasswordSection({ startOpen = false }: PasswordSectionProps) {
-  return <PasswordControls key={useUserId()} startOpen={startOpen} />;
+  return <PasswordControls key={useContentOwnerId()} startOpen={startOpen} />;
 }
 
 function PasswordControls({ startOpen }: Required<PasswordSectionProps>) {
