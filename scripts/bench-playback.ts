@@ -1,10 +1,10 @@
 // What playing with 4,000 subtitle lines costs on a slowed-down machine: `npx tsx scripts/bench-playback.ts`.
 import type { Page } from "playwright-core";
+import { podcast } from "../e2e/material";
 import { runBenchmark, slowDown } from "./benchmark";
 
 const lines = 4_000;
 const seconds = 20;
-const episode = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
 
 /** Nearly all lines lie before the part that is played, so that every search for the playing one is a long one. */
 function longSubtitles() {
@@ -64,7 +64,7 @@ void runBenchmark(async ({ server, openWindow }) => {
   const page = await context.newPage();
   await page.addInitScript(countCommits);
   await page.route(/\.srt/, (route) => route.fulfill({ body: longSubtitles() }));
-  await page.goto(`${server.baseURL}/playback?id=${episode}&t=10`);
+  await page.goto(`${server.baseURL}/playback?id=${podcast}&t=10`);
   await page.getByRole("button", { name: "harbour", exact: true }).first().waitFor();
   await page.getByRole("button", { name: "Play", exact: true }).last().click();
   await page.waitForTimeout(3_000);

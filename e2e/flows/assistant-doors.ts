@@ -1,11 +1,10 @@
 // The ways from the material to the assistant: each leads to a question about exactly that place.
 import assert from "node:assert/strict";
 import { eventually, type FlowTools, flow } from "../harness";
+import { book, film } from "../material";
 
 const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
-const episode = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 const article = "doc_s16n2";
-const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
 
 /** Asks, and tells where in the material the server was told that the learner is. */
 async function askAbout({ page, server, press }: FlowTools, question = "What does this mean?") {
@@ -31,7 +30,7 @@ flow(
       const card = page.getByText(line).locator("xpath=ancestor::*[.//*[@aria-label='问 AI']][1]");
       await card.getByRole("button", { name: "问 AI" }).click();
     };
-    await open(`/playback?id=${episode}&t=8`);
+    await open(`/playback?id=${film}&t=8`);
     await askAi("There is only one bus on the island");
     await composer.waitFor();
     assert.match(await composer.inputValue(), /^请解析这句话：There is only one bus/);
@@ -48,7 +47,7 @@ flow(
     assert.match(position?.excerpt ?? "", /There is only one bus/);
     const { runs, sessions } = server.world.conversations;
     const conversation = sessions.find(({ id }) => id === runs.at(-1)?.sessionId);
-    assert.deepEqual(conversation?.references, [{ type: "episode", id: episode }]);
+    assert.deepEqual(conversation?.references, [{ type: "episode", id: film }]);
     await picture("answered");
 
     // What a reply found leads back to its place, and the conversation waits behind it.
@@ -65,7 +64,7 @@ flow(
   "assistant doors: beside an episode the pane takes the place of the subtitles, and gives it back",
   { ...learner, window: "wide", language: "en-US", theme: "dark" },
   async ({ page, open, press, picture }) => {
-    await open(`/playback?id=${episode}`);
+    await open(`/playback?id=${film}`);
     // Suggestions in the pane quote it.
     const line = page.getByText("That is the whole school.", { exact: true });
     await line.waitFor();

@@ -1,8 +1,8 @@
 // Speaking to the assistant and being spoken to.
 import assert from "node:assert/strict";
 import { flow } from "../harness";
+import { film } from "../material";
 
-const film = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
 
 flow(

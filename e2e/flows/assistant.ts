@@ -1,10 +1,9 @@
 // The ways into the assistant: none in the ordinary build, all of them in the build that shows it.
 import assert from "node:assert/strict";
 import { flow } from "../harness";
+import { book, film } from "../material";
 
-const episode = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
 const article = "doc_s16n2";
-const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
 const learner = { signedInAs: "learner@example.com" };
 
 flow(
@@ -21,7 +20,7 @@ flow(
     await press("我的");
     await see("外部服务");
     await noDoor("the learner's tab");
-    await open(`/playback?id=${episode}`);
+    await open(`/playback?id=${film}`);
     await press("更多");
     await see("加入合集");
     await noDoor("the player");

@@ -1,8 +1,8 @@
 // Whole books: chapters with pictures and links, the place that is kept, search and bookmarks.
 import assert from "node:assert/strict";
 import { eventually, flow } from "../harness";
+import { book } from "../material";
 
-const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
 const refused = /Failed to load resource/;
 
 flow(

@@ -2,8 +2,7 @@
 import assert from "node:assert/strict";
 import { storedBook } from "../../local-server/reader/stored-books";
 import { eventually, flow } from "../harness";
-
-const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
+import { book } from "../material";
 
 flow(
   "narration: listening on where it stopped, and a chapter narrated and paid for once",

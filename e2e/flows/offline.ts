@@ -2,11 +2,8 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { eventually, type FlowTools, flow } from "../harness";
+import { article, book, film, podcast } from "../material";
 
-const podcast = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
-const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
-const article = "doc_e84b06d32f974c158a605c91d7f3ab66";
-const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
 const networkErrors = [/Failed to load resource/];
 
 const element = "document.querySelector('video')";
@@ -108,14 +105,14 @@ flow(
   { signedInAs: "second@example.com", expectedErrors: networkErrors },
   async (tools) => {
     const { page, server, open, press, see, leaveAndReturn, picture } = tools;
-    await open(`/playback?id=${video}`);
+    await open(`/playback?id=${film}`);
     await press("更多");
     await save(tools);
     await press("关闭面板");
     await page.getByRole("dialog").waitFor({ state: "detached" });
     for (let flight = 0, stopped = await listen(page, 2); flight < 2; flight++) {
       await leaveAndReturn();
-      await arrival(tools, video, stopped);
+      await arrival(tools, film, stopped);
       await loseNetwork(page);
       await open("/downloads");
       await press(/音视频/);
@@ -144,7 +141,7 @@ flow(
     await picture("deletion");
     await press(/^删除$/);
     await see("暂无下载内容");
-    await open(`/playback?id=${video}`);
+    await open(`/playback?id=${film}`);
     await press("更多");
     await see("下载供离线使用");
   },

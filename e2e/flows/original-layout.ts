@@ -8,8 +8,7 @@ import path from "node:path";
 import { strToU8, zipSync } from "fflate";
 import type { Frame, Page } from "playwright-core";
 import { eventually, flow } from "../harness";
-
-const book = "doc_a05d7c3894e14f72b6d90e8c2b4f1a77";
+import { book } from "../material";
 
 /** The chapter that is shown: a frame that the page opened for itself. */
 async function chapter(page: Page) {

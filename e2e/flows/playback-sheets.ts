@@ -1,14 +1,13 @@
 // What the player offers beside playing: its menu, and the texts around an episode.
 import assert from "node:assert/strict";
 import { eventually, flow } from "../harness";
-
-const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+import { film } from "../material";
 
 flow(
   "playback: translations, a font and a word of the summary are a few taps away",
   { signedInAs: "second@example.com", expectedErrors: [/Failed to load resource/] },
   async ({ page, server, open, press, see, picture }) => {
-    await open(`/playback?id=${video}&t=112`);
+    await open(`/playback?id=${film}&t=112`);
     await page.getByRole("button", { name: "更多" }).dblclick();
     await page.getByRole("switch", { name: "显示译文" }).click();
     const settings = () => server.world.clientSettings.usr_second?.settings;
@@ -69,7 +68,7 @@ flow(
 
     // No episode has subtitles in every language that learners speak.
     Object.assign(settings() ?? {}, { nativeSubtitleLanguage: "de" });
-    await open(`/playback?id=${video}`);
+    await open(`/playback?id=${film}`);
     await press("更多");
     await see("暂无译文");
   },

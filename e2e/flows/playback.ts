@@ -2,9 +2,8 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { eventually, type FlowTools, flow } from "../harness";
+import { film, podcast } from "../material";
 
-const video = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
-const podcast = "epi_c2f4e8d173ab4f6e8d0c1b9a5e3f7d22";
 const refused = /Failed to load resource/;
 
 const element = "document.querySelector('video')";
@@ -40,7 +39,7 @@ flow(
       "The word is not saved",
     );
     const note = server.world.notes.usr_second?.words.find(({ word }) => word === "harbour");
-    assert.equal(note?.sources[0]?.episodeId, video);
+    assert.equal(note?.sources[0]?.episodeId, film);
     await picture("word");
     await page.keyboard.press("Escape");
 
@@ -66,7 +65,7 @@ flow(
     await control(page, "暂停").click();
     const stopped = await readTime(page);
     await eventually(
-      () => Math.abs((progressOf(tools, "usr_second", video)?.positionMs ?? 0) - stopped * 1000) < 300,
+      () => Math.abs((progressOf(tools, "usr_second", film)?.positionMs ?? 0) - stopped * 1000) < 300,
       "The position did not reach the server",
     );
     await eventually(
@@ -77,7 +76,7 @@ flow(
     const otherDevice = await context.newPage();
     await otherDevice.goto(`${server.baseURL}/`);
     await otherDevice.evaluate("localStorage.clear()");
-    await otherDevice.goto(`${server.baseURL}/playback?id=${video}`);
+    await otherDevice.goto(`${server.baseURL}/playback?id=${film}`);
     await until(otherDevice, `Math.abs(${element}.currentTime - ${stopped}) < 0.3`);
     assert(await isPaused(otherDevice));
   },
@@ -207,9 +206,9 @@ flow(
   { signedInAs: "learner@example.com" },
   async (tools) => {
     const { page, open, press, see } = tools;
-    const place = () => progressOf(tools, "usr_learner", video)?.positionMs ?? 0;
+    const place = () => progressOf(tools, "usr_learner", film)?.positionMs ?? 0;
     const before = place();
-    await open(`/playback?id=${video}&t=10&end=12`);
+    await open(`/playback?id=${film}&t=10&end=12`);
     await until(page, `${element}.currentTime >= 12 && ${element}.paused`);
     await press("返回");
     await press("推荐");

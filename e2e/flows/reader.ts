@@ -2,8 +2,8 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { eventually, type FlowTools, flow } from "../harness";
+import { article } from "../material";
 
-const article = "doc_e84b06d32f974c158a605c91d7f3ab66";
 const longArticle = "doc_lighthouselog";
 const refused = /Failed to load resource/;
 

@@ -1,5 +1,6 @@
 import assert from "node:assert/strict";
 import { eventually, type FlowTools, flow } from "../harness";
+import { film } from "../material";
 
 const minute = 60_000;
 const day = 24 * 60 * minute;
@@ -9,7 +10,7 @@ async function saveWord({ context, server }: FlowTools, word: string) {
   const response = await context.request.post(`${server.baseURL}/api/trpc/vocabulary.saveDictionaryEntry`, {
     data: {
       dictionaryEntryId: `dic_${word}`,
-      episodeSource: { episodeId: "epi_5b0c7a521e0f4c399b516f0d2a7e4c11", episodeStartTime: 101.5 },
+      episodeSource: { episodeId: film, episodeStartTime: 101.5 },
       sourceSentence: "In the evening the clouds break up, and the sea turns gold.",
     },
   });

@@ -13,8 +13,7 @@ import { Page } from "@/ui/page";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import type { PlaybackCue } from "../../../src/playback/player/playback-data";
-
-const episodeId = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
+import { film } from "../../material";
 
 /** As they stand in the episode: the server's phrases belong to these very texts and times. */
 const cues = [
@@ -37,7 +36,7 @@ const cues = [
 
 /** A few subtitles with all that can be set about them. */
 export default function Subtitles() {
-  const learning = useSubtitleLearning(episodeId);
+  const learning = useSubtitleLearning(film);
   const { settings, patch, userId } = useMobileZavSettings();
   const { transcriptFormat } = settings.data?.settings ?? defaultSyncedClientSettings;
   const [selection, setSelection] = useState<SubtitleRangeSelection>();
@@ -45,7 +44,7 @@ export default function Subtitles() {
   const { fontSize } = transcriptFormat;
   const fontStyle = { fontSize, lineHeight: (fontSize * transcriptFormat.lineHeight) / 100 };
   return (
-    <WordLookup contextFirst source={{ episodeId }} sourceLanguage="en" translationLanguage="zh-Hans">
+    <WordLookup contextFirst source={{ episodeId: film }} sourceLanguage="en" translationLanguage="zh-Hans">
       <Page>
         {cues.map((cue, index) => (
           <SubtitleLearningText

@@ -10,8 +10,9 @@ import { adaptiveLayout } from "@/ui/layout";
 import { Page } from "@/ui/page";
 import { Text } from "@/ui/text";
 import type { LearningStatus } from "../../../src/model/learning-status";
+import { film } from "../../material";
 
-const episode = { episodeId: "epi_5b0c7a521e0f4c399b516f0d2a7e4c11", episodeName: "The Island with One Bus" };
+const episode = { episodeId: film, episodeName: "The Island with One Bus" };
 const lines = [
   "The first stop is the ferry.",
   "In the evening the clouds break up, and the sea turns gold.",
