@@ -74,7 +74,15 @@ export function PlaybackScreen() {
           }}
         >
           <PlayerPage
-            {...{ query, data, playback, focused, following, focusMode, summaryTranslation, list, panes }}
+            query={query}
+            data={data}
+            playback={playback}
+            focused={focused}
+            following={following}
+            focusMode={focusMode}
+            summaryTranslation={summaryTranslation}
+            list={list}
+            panes={panes}
             isCopy={isCopy}
             assistantOpen={pane.guest === "assistant"}
             onArea={setArea}
@@ -83,7 +91,7 @@ export function PlaybackScreen() {
           />
         </WordLookup>
       ) : (
-        <MissingPlayer {...{ id, query, isCopy }} onBack={back} />
+        <MissingPlayer id={id} query={query} isCopy={isCopy} onBack={back} />
       )}
       {/* It outlasts the player's page, too: who comes back from another episode finds the conversation again. */}
       {mobileZavEnabled && data && (

@@ -135,13 +135,19 @@ export function LearningReader(props: LearningReaderProps) {
         localize={false}
         onTouchStart={reading.touch}
         style={[look.paper === "warm" && { backgroundColor: warmPaper }, pane.room]}
-        actions={data && <ReaderActions {...{ data, favorite }} onSettings={() => setSheet("settings")} />}
+        actions={
+          data && <ReaderActions data={data} favorite={favorite} onSettings={() => setSheet("settings")} />
+        }
       >
         {data ? (
           <>
             <ReaderNotices data={data} session={session} excerpt={navigation?.excerpt} />
             <ReaderText
-              {...{ data, opened, navigation, store, look }}
+              data={data}
+              opened={opened}
+              navigation={navigation}
+              store={store}
+              look={look}
               isPlaceholder={query.isPlaceholderData}
               onReached={(reached) => {
                 reading.reach(reached);
@@ -161,7 +167,10 @@ export function LearningReader(props: LearningReaderProps) {
               }
               renderDock={(page, pages) => (
                 <ReaderDock
-                  {...{ data, page, pages, favorite }}
+                  data={data}
+                  page={page}
+                  pages={pages}
+                  favorite={favorite}
                   onContents={() => setSheet("contents")}
                   onOpenSection={openSection}
                   onReturn={wayBack && (() => openPlace(wayBack))}
@@ -175,7 +184,7 @@ export function LearningReader(props: LearningReaderProps) {
               <DataState loading skeleton="reader" title="正在加载阅读内容" detail="正在读取文档章节。" />
             ) : (
               <ReaderFailure
-                {...{ documentId }}
+                documentId={documentId}
                 error={query.error}
                 onRetry={() => void query.refetch()}
                 onReturn={goBack}
@@ -185,7 +194,13 @@ export function LearningReader(props: LearningReaderProps) {
         )}
       </ReaderFrame>
       <ReaderSheets
-        {...{ sheet, documentId, data, look, favorite, sharing, selection }}
+        sheet={sheet}
+        documentId={documentId}
+        data={data}
+        look={look}
+        favorite={favorite}
+        sharing={sharing}
+        selection={selection}
         show={setSheet}
         onLook={setLook}
         isCopy={offlineText !== undefined}
@@ -197,7 +212,8 @@ export function LearningReader(props: LearningReaderProps) {
       {mobileZavEnabled && data && (
         <ReaderAssistant
           ref={assistant}
-          {...{ documentId, title: data.title }}
+          documentId={documentId}
+          title={data.title}
           inline={wide}
           position={assistantPosition(data, askedPage, selection.selection)}
           onOpenChange={pane.reportsTo("assistant")}

@@ -53,7 +53,9 @@ test("a failure is said aloud when it comes, in the interface language, and once
 test("a screen reader moves a slider, and that counts as letting go", () => {
   const onSlidingComplete = jest.fn();
   const range = { minimum: 0, maximum: 100, step: 1, value: 97 };
-  render(<Slider label="播放进度" {...range} onValueChange={() => {}} {...{ onSlidingComplete }} />);
+  render(
+    <Slider label="播放进度" {...range} onValueChange={() => {}} onSlidingComplete={onSlidingComplete} />,
+  );
   for (const actionName of ["decrement", "increment"])
     fireEvent(screen.getByRole("adjustable"), "accessibilityAction", { nativeEvent: { actionName } });
   expect(onSlidingComplete.mock.calls).toEqual([[92], [100]]);
@@ -130,7 +132,13 @@ test("a confirmation isn't answered by a double press that opened it, nor left o
   const onClose = jest.fn();
   const onConfirm = jest.fn();
   const dialog = (pending: boolean) => (
-    <ConfirmationDialog title="删除" confirmLabel="完成" {...{ pending, onClose, onConfirm }} />
+    <ConfirmationDialog
+      title="删除"
+      confirmLabel="完成"
+      pending={pending}
+      onClose={onClose}
+      onConfirm={onConfirm}
+    />
   );
   const tryAll = () => {
     fireEvent.press(screen.getByRole("button", { name: "Cancel" }));

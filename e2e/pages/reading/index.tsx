@@ -36,7 +36,9 @@ export default function Reading() {
         {paginateReaderBlocks(blocks, layout).map((page) => (
           <View key={page.id} testID="page">
             <ReaderPageView
-              {...{ page, size, look }}
+              page={page}
+              size={size}
+              look={look}
               blocks={blocksById}
               documentId="doc_ferries"
               selected={undefined}

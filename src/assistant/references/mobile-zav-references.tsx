@@ -36,7 +36,9 @@ export function MobileZavReferences(props: MobileZavReferencesProps) {
       {isOpen && (
         <ReferencePicker
           {...props}
-          {...{ references, choice, typed }}
+          references={references}
+          choice={choice}
+          typed={typed}
           onChoose={setChoice}
           onType={setTyped}
           onClose={() => setIsOpen(false)}

@@ -66,7 +66,9 @@ export function PlaybackSheets(props: PlaybackSheetsProps) {
       )}
       {sheet === "more" && (
         <PlaybackMoreSheet
-          {...{ display, favorite, onAsk }}
+          display={display}
+          favorite={favorite}
+          onAsk={onAsk}
           playback={data}
           untranslated={
             data.translationLanguage === null && !query.isPlaceholderData && !data.translationLoadFailed

@@ -121,7 +121,7 @@ export function PlayerPage(props: PlayerPageProps) {
   );
   return (
     <PageFrame>
-      <PlaybackHeader playback={data} {...{ favorite, onBack }} onMore={() => setSheet("more")} />
+      <PlaybackHeader playback={data} favorite={favorite} onBack={onBack} onMore={() => setSheet("more")} />
       <View
         onLayout={({ nativeEvent: { layout } }) =>
           kept.onArea({ width: layout.width, height: layout.height })
@@ -173,7 +173,13 @@ export function PlayerPage(props: PlayerPageProps) {
       <SaveStatus status={sentences.status} />
       {!wide && <View style={{ paddingBottom: Math.max(8, insets.bottom) }}>{controller}</View>}
       <PlaybackSheets
-        {...{ sheet, query, data, isCopy, favorite, display, sentences }}
+        sheet={sheet}
+        query={query}
+        data={data}
+        isCopy={isCopy}
+        favorite={favorite}
+        display={display}
+        sentences={sentences}
         show={setSheet}
         summaryTranslation={kept.summaryTranslation}
         onSeek={following.seekAndPlay}

@@ -62,7 +62,8 @@ export function ReaderSheets(props: ReaderSheetsProps) {
       )}
       {data && sheet === "settings" && (
         <SettingsSheet
-          {...{ look, favorite }}
+          look={look}
+          favorite={favorite}
           onChange={onLook}
           sharing={sharing.busy}
           onShare={() => sharing.share(data)}

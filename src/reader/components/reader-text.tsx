@@ -194,7 +194,9 @@ export function ReaderText(props: ReaderTextProps) {
             isRequestedSection={!navigation || navigation.chapterIndex === openSection}
             renderPage={(page) => (
               <ReaderPageView
-                {...{ page, size, look }}
+                page={page}
+                size={size}
+                look={look}
                 blocks={blocksById}
                 documentId={data.documentId}
                 selected={props.selected}

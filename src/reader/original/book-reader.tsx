@@ -83,7 +83,10 @@ export function BookReader(props: BookReaderProps) {
   }
   return (
     <OriginalReaderScreen
-      {...{ documentId, ownerId, title, session }}
+      documentId={documentId}
+      ownerId={ownerId}
+      title={title}
+      session={session}
       manifest={book}
       resume={start.locator}
       isKnown={resume !== null}

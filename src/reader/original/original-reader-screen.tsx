@@ -139,7 +139,11 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         <View style={styles.book} onTouchStart={() => touch()}>
           <NativeOriginalReader
             ref={reader}
-            {...{ documentId, title, manifest, resume, readSavedFile }}
+            documentId={documentId}
+            title={title}
+            manifest={manifest}
+            resume={resume}
+            readSavedFile={readSavedFile}
             onReady={() => setReady(true)}
             onUnavailable={() => setReady(false)}
             onLocation={move}
@@ -157,7 +161,15 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         />
       </ReaderFrame>
       <OriginalSheets
-        {...{ sheet, documentId, title, manifest, isCopy, reader, location, resume, selection }}
+        sheet={sheet}
+        documentId={documentId}
+        title={title}
+        manifest={manifest}
+        isCopy={isCopy}
+        reader={reader}
+        location={location}
+        resume={resume}
+        selection={selection}
         onClose={() => setSheet(undefined)}
         onLookUp={lookUp}
         onAsk={mobileZavEnabled ? openAssistant : undefined}
@@ -165,7 +177,9 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
       {mobileZavEnabled && (
         <ReaderAssistant
           ref={assistant}
-          {...{ documentId, title, position }}
+          documentId={documentId}
+          title={title}
+          position={position}
           inline={wide}
           onOpenChange={pane.reportsTo("assistant")}
         />

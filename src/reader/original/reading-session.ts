@@ -69,7 +69,11 @@ export class OriginalReadingSession {
     const { documentId, manifest, fetcher, refreshManifest, readSavedFile, createId } = options;
     const { signal } = this.ended;
     this.artifacts = createOriginalEbookArtifactSession({
-      ...{ manifest, documentId, signal, fetcher, readSavedFile },
+      manifest,
+      documentId,
+      signal,
+      fetcher,
+      readSavedFile,
       refreshManifest: () => refreshManifest(signal),
     });
     const { contentChecksum } = this.artifacts.descriptor;

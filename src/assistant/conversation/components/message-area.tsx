@@ -59,7 +59,11 @@ export function MessageArea({ view }: { view: ConversationView }) {
           />
         )}
         <MessageList
-          {...{ messages, busy, ready, speech, handlers }}
+          messages={messages}
+          busy={busy}
+          ready={ready}
+          speech={speech}
+          handlers={handlers}
           sessionId={chat.sessionId}
           canRetry={chat.canRetry}
           canGenerate={chat.credits.canGenerate}

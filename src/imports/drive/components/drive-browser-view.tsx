@@ -115,7 +115,9 @@ export function DriveBrowser(props: DriveBrowserProps) {
           full={selectedIds.length >= baiduSelectionLimit}
           result={results?.find(({ fsId }) => fsId === file.fsId)}
           showsFolder={!inFolders || search !== ""}
-          {...{ importing, enabled, paused }}
+          importing={importing}
+          enabled={enabled}
+          paused={paused}
           onPress={() =>
             change(file.isDirectory ? openFolder(state, file.path) : toggleFile(state, file.fsId))
           }

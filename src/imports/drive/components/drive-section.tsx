@@ -97,7 +97,9 @@ export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSect
           无法打开网盘授权，请重试。
         </Text>
       )}
-      {connected && !connection.isError && <DriveBrowser {...{ browser, creation, results }} {...rest} />}
+      {connected && !connection.isError && (
+        <DriveBrowser browser={browser} creation={creation} results={results} {...rest} />
+      )}
       {authorization.asking && (
         <ConnectorConsentDialog
           provider="baidu_netdisk"

@@ -41,7 +41,9 @@ export function BookTools({ data, open, onClose, getPage, onOpenPlace }: BookToo
     <MobileEbookTools
       // Results and places belong to one version of the book.
       key={`${documentId}:${ebookContentChecksum}`}
-      {...{ documentId, open, onClose }}
+      documentId={documentId}
+      open={open}
+      onClose={onClose}
       contentChecksum={ebookContentChecksum}
       chapterCount={sections.length}
       loadSource={ebookLoadSource}

@@ -46,7 +46,9 @@ export function MobileEbookTools(props: MobileEbookToolsProps) {
           }
           footer={
             <EbookBookmarksPart
-              {...{ documentId, name, getCurrentLocation }}
+              documentId={documentId}
+              name={name}
+              getCurrentLocation={getCurrentLocation}
               contentChecksum={book.contentChecksum}
               onName={setName}
               onChoose={(locator) => dismiss(() => onSelect(locator))}

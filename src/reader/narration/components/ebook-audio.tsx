@@ -22,7 +22,10 @@ export function EbookAudio({ edition, chapter, title }: EbookAudioProps) {
     return <DataState title="书籍版本已变化" detail="重新打开书籍后再听书。" />;
   return (
     <EbookNarrations
-      {...{ edition, chapter, title, listing }}
+      edition={edition}
+      chapter={chapter}
+      title={title}
+      listing={listing}
       onRefresh={async () => {
         const { data } = await refetch();
         return data?.contentChecksum === edition.checksum ? data : undefined;

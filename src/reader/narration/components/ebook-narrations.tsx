@@ -41,7 +41,7 @@ export function EbookNarrations({ edition, chapter, title, listing, onRefresh }:
   const offered = offeredChapter(listing, chapter);
   const controls = current && (
     <>
-      <Controls {...{ listening, listing, title }} />
+      <Controls listening={listening} listing={listing} title={title} />
       {offered && tracks.length > manyTracks && (
         <Pill
           icon={<ArrowDown size={14} color={colors.mutedForeground} aria-hidden />}
@@ -63,7 +63,9 @@ export function EbookNarrations({ edition, chapter, title, listing, onRefresh }:
         }}
         header={isRoomy ? undefined : controls}
         empty={<DataState title="暂无可播放音频" detail={title} onRetry={() => void onRefresh()} />}
-        footer={offered && <EbookAudioGeneration {...{ edition, listing }} chapter={offered.index} />}
+        footer={
+          offered && <EbookAudioGeneration edition={edition} listing={listing} chapter={offered.index} />
+        }
       />
     </>
   );

@@ -72,7 +72,9 @@ export function OriginalSheets(props: OriginalSheetsProps) {
       )}
       {sheet === "settings" && (
         <OriginalSettingsSheet
-          {...{ documentId, zoom, onClose }}
+          documentId={documentId}
+          zoom={zoom}
+          onClose={onClose}
           hasPages={layout === "pre-paginated"}
           onScale={scale}
           onSwitchToLearning={layout === "reflowable" && !isCopy ? switchToLearning : undefined}
@@ -81,7 +83,9 @@ export function OriginalSheets(props: OriginalSheetsProps) {
         </OriginalSettingsSheet>
       )}
       <MobileEbookTools
-        {...{ documentId, contentChecksum, onClose }}
+        documentId={documentId}
+        contentChecksum={contentChecksum}
+        onClose={onClose}
         open={sheet === "tools"}
         chapterCount={chapters.length}
         loadSource={async (index, signal) => {
@@ -96,7 +100,9 @@ export function OriginalSheets(props: OriginalSheetsProps) {
       {sheet === "selection" && selection && (
         <OriginalSelectionSheet
           key={selection.locator.cfi}
-          {...{ documentId, selection, onClose }}
+          documentId={documentId}
+          selection={selection}
+          onClose={onClose}
           onLookUp={() => onLookUp(selection)}
           onAsk={onAsk && (() => onAsk(selection))}
         />

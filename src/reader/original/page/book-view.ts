@@ -247,7 +247,11 @@ export class BookView {
     const text = range ?? page?.createRange();
     if (page) text?.selectNodeContents(page.body);
     this.post({
-      ...{ type: "location", index, locator, saveProgress, byLink: this.isLookingUp },
+      type: "location",
+      index,
+      locator,
+      saveProgress,
+      byLink: this.isLookingUp,
       fraction: Math.min(1, Math.max(0, ofBook || 0)),
       ...(text && shownText(text, index)),
     });
