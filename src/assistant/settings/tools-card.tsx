@@ -68,7 +68,7 @@ export function ToolsCard({ userId, tools, disabled, onChange }: ToolsCardProps)
           />
         );
       })}
-      <Pill label="管理外部连接" onPress={() => router.push("/settings-integrations")} />
+      <Pill label="管理外部连接" onPress={() => router.navigate("/settings-integrations")} />
       <Text size="sm" tone="muted">
         工具开关同步到账号。写入和发送操作仍需按原有流程确认。
       </Text>

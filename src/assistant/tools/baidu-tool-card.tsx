@@ -173,7 +173,7 @@ function Imports({
       {hasRecords && (
         <>
           <ToolNote text="导入记录已保存，可查看进度与报价。" />
-          <Pill label="查看导入进度" onPress={() => router.push("/import")} />
+          <Pill label="查看导入进度" onPress={() => router.navigate("/import")} />
         </>
       )}
     </>

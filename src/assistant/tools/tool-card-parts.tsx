@@ -74,7 +74,7 @@ export const ToolActions = ({ children }: PropsWithChildren) =>
 
 export function ManageConnections() {
   const router = useRouter();
-  return <Pill label="连接管理" onPress={() => router.push("/settings-integrations")} />;
+  return <Pill label="连接管理" onPress={() => router.navigate("/settings-integrations")} />;
 }
 
 const styles = StyleSheet.create({

@@ -81,7 +81,7 @@ function Row({ row: { title, detail, note, sessionId, href, passage, position },
   const router = useRouter();
   const followLink = useFollowLink();
   const open = () => {
-    if (note) router.push({ pathname: "/note-detail", params: note });
+    if (note) router.navigate({ pathname: "/note-detail", params: note });
     else if (sessionId) onSession(sessionId);
     else if (href) followLink(href, passage, position);
   };
