@@ -48,7 +48,7 @@ export type EbookToc = z.infer<typeof ebookTocSchema>;
 export function chapterFinder(chapters: readonly { spineHref: string }[]) {
   const indexes = new Map(chapters.map(({ spineHref }, index) => [spineHref, index]));
   return (href: string | null) => {
-    const path = href?.split("#", 1)[0] ?? "";
+    const path = href?.split(/[?#]/, 1)[0] ?? "";
     return indexes.get(path) ?? indexes.get(decodeURIComponent(path));
   };
 }
