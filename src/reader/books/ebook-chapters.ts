@@ -40,8 +40,11 @@ function titlesOf({ toc, chapters }: EbookReaderManifest) {
   return titles;
 }
 
-/** So long a text waits for its pictures. They come with all of the book, which may be large. */
-const picturePatienceMs = 8_000;
+/**
+ * So long a text waits for its pictures, which come with all of the book. A first page of mere pictures may use up most
+ * of it; those that are on the device already need a moment still.
+ */
+const picturePatienceMs = { first: 8_000, least: 1_000 };
 
 const noLinks: EbookLinkMap = { anchors: new Map(), links: [] };
 
@@ -60,6 +63,7 @@ export async function loadMobileEbookChapters(
   const { position, positionChapter, chapter: first } = openingPlace(manifest, options);
   const { chapterIndex, anchor, sourceLocator, signal, ownerId } = options;
   const files = ebookChapterFiles(manifest, digest, options.refreshManifest);
+  const picturesDue = Date.now() + picturePatienceMs.first;
 
   /** A chapter is worth reading without its pictures, and when its markup no longer fits its sentences. */
   async function annotated<Result, Otherwise extends Result | null>(
@@ -87,7 +91,8 @@ export async function loadMobileEbookChapters(
       signal,
       ownerId,
     });
-    const addresses = await annotated(() => withinLimit(picturePatienceMs, () => loading, signal), null);
+    const patience = Math.max(picturePatienceMs.least, picturesDue - Date.now());
+    const addresses = await annotated(() => withinLimit(patience, () => loading, signal), null);
     const images = placements.flatMap(({ path, ...place }) => {
       const uri = addresses?.get(path);
       return uri ? [{ ...place, uri }] : [];
