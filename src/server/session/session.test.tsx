@@ -65,6 +65,12 @@ test("a learner signs in by code, is known to the server and, after the sign-out
   unmount();
 });
 
+test("a start without a network knows who has signed in since the last one", async () => {
+  await signInByPassword();
+  const remembered = () => DeviceStore.getItem("brimvex.offline_account");
+  await waitFor(() => expect(remembered()).toContain("usr_learner"));
+});
+
 test("what the phone kept of a deleted app signs nobody in", async () => {
   await signInByPassword();
   await app.forgetEarlierInstallation();

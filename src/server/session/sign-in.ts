@@ -11,7 +11,7 @@ import { AuthStorageError } from "./coded-secure-store";
 import { credentialFingerprint } from "./offline-account";
 import { setFirstPassword } from "./password";
 import { referralCodeHeader } from "./referral-code";
-import { setAuthStatus } from "./session";
+import { getVerifiedStoredSession, setAuthStatus } from "./session";
 
 type Reply = { data: { user?: object } | null; error: AuthReplyError | null };
 
@@ -29,9 +29,15 @@ async function beginSession(call: () => Promise<Reply>) {
   if (data?.user) showSignedInUser(data.user);
 }
 
+function letIn() {
+  setAuthStatus("authenticated");
+  // Only who was confirmed is known at a start without a network, and the next start may be one.
+  getVerifiedStoredSession().catch(() => {});
+}
+
 async function signIn(call: () => Promise<Reply>) {
   await beginSession(call);
-  setAuthStatus("authenticated");
+  letIn();
 }
 
 const newAccountMs = 60_000;
@@ -53,7 +59,7 @@ async function signUp(call: () => Promise<Reply>) {
   consumeMobileAcquisition();
   // Without an answer nothing may be overwritten. A name and a password can still be set later.
   if (await isNewAccount().catch(() => false)) return true;
-  setAuthStatus("authenticated");
+  letIn();
   return false;
 }
 
@@ -105,7 +111,7 @@ export async function signInWithGoogle() {
   throwAuthError(error);
   if (!data?.user || (await storedCredential()) === earlier) return;
   showSession(data);
-  setAuthStatus("authenticated");
+  letIn();
 }
 
 /** The last step of a sign-up. */
@@ -116,5 +122,5 @@ export async function completeAccountSetup({ name, password }: { name?: string; 
     throwAuthError(error);
   }
   if (password) await setFirstPassword(password);
-  setAuthStatus("authenticated");
+  letIn();
 }
