@@ -120,7 +120,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
     />
   );
   return (
-    <Page keyboardShouldPersistTaps="handled">
+    <Page>
       <Header
         title="导入"
         backLabel="返回我的"

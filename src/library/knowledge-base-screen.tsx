@@ -38,7 +38,7 @@ function KnowledgeBaseBody({ userId }: { userId: string | undefined }) {
   const [source, setSource] = useState<string>("favorites");
   const [actionsOpen, setActionsOpen] = useState(false);
   return (
-    <Page compact maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
+    <Page compact maxWidth={adaptiveLayout.widePageWidth}>
       <Header
         title="我的资料"
         action={

@@ -4,6 +4,17 @@ import { excludeFromBackup } from "./backup-exclusion";
 import { type FileStore, pathNames } from "./file-store-contract";
 import { openLocalFile } from "./files";
 
+/**
+ * Copies what another app has lent. Some Android apps give no file but a stream, whose length nobody knows: the system's
+ * copy takes it for empty. The older module reads such a stream to its end.
+ */
+async function copyLentFile(address: string, part: File) {
+  await new File(address).copy(part);
+  if (part.size > 0 || !address.startsWith("content:")) return;
+  const { copyAsync } = await import("expo-file-system/legacy");
+  await copyAsync({ from: address, to: part.uri });
+}
+
 // The calls of one step run without a pause between them, so nothing else finds half of it.
 function createFileStore(root: Directory): FileStore {
   const file = (path: string) => new File(root, ...pathNames(path));
@@ -43,7 +54,7 @@ function createFileStore(root: Directory): FileStore {
     open: async (path) => openLocalFile(file(path).uri),
     write: (path, content) => replace(path, (part) => part.write(content)),
     download: (url, path, renew) => replace(path, (part) => downloadInBackground(url, part, renew)),
-    copyFrom: (address, path) => replace(path, (part) => new File(address).copy(part)),
+    copyFrom: (address, path) => replace(path, (part) => copyLentFile(address, part)),
     move: async (from, to) => {
       const entry = found(from);
       if (entry instanceof File) {

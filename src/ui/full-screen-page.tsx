@@ -64,7 +64,7 @@ export function FullScreenPage({
       <SafeAreaProvider>
         <BarBelow value={0}>
           {scrolls ? (
-            <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
+            <Page maxWidth={adaptiveLayout.formWidth}>
               {header}
               {children}
             </Page>

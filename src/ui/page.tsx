@@ -80,6 +80,8 @@ export function Page({
             <ScrollView
               showsVerticalScrollIndicator={false}
               automaticallyAdjustKeyboardInsets
+              // Or the first press after typing would only send the keyboard away.
+              keyboardShouldPersistTaps="handled"
               {...rest}
               ref={scroller}
               onScroll={onScroll}

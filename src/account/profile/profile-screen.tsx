@@ -57,7 +57,7 @@ function ProfileForm({ mine }: { mine: MobileMineData }) {
   const close = () => setSheet(undefined);
   return (
     <>
-      <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
+      <Page maxWidth={adaptiveLayout.formWidth}>
         <Header
           title="个人资料"
           backLabel="返回上一页"

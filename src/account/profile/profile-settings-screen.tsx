@@ -31,7 +31,7 @@ export function ProfileSettingsScreen() {
     "delete-account": t("accountDeletion.title"),
   };
   return (
-    <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
+    <Page maxWidth={adaptiveLayout.formWidth}>
       <Header title={titles[section]} localize={false} backLabel="返回上一页" onBack={onBack} />
       <SectionBody section={section} mine={mine} />
     </Page>

@@ -27,7 +27,7 @@ function CollectionDetailBody({ userId, routeId }: CollectionDetailBodyProps) {
   const view = useCollectionView(routeId, userId);
   const { collection, metadata } = view;
   return (
-    <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
+    <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title={collection?.title ?? "合集"} localize={collection?.untitled} onBack={goBack} />
       {collection ? (
         <CollectionContent view={view} collection={collection} />

@@ -66,7 +66,7 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
   };
 
   return (
-    <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
+    <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title="内容合集" onBack={goBack} />
       <SegmentedControl
         label="内容合集"

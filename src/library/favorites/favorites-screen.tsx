@@ -10,7 +10,7 @@ export function FavoritesScreen() {
   const userId = useUserId();
   const goBack = useBack("/(tabs)/library");
   return (
-    <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
+    <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title="我的收藏" onBack={goBack} />
       <FavoritesList key={userId} userId={userId} />
     </Page>

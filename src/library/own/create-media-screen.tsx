@@ -99,7 +99,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
   };
 
   return (
-    <Page maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
+    <Page maxWidth={adaptiveLayout.formWidth}>
       <Header title="手动创建媒体" onBack={leave} />
       <Text style={kit.subtitle}>填写已有媒体地址，保存为个人内容；此操作不会自动转写或翻译。</Text>
       <Surface style={styles.card}>

@@ -52,7 +52,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const filtered = search !== "" || type !== "all";
 
   return (
-    <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
+    <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title="我的内容" backLabel="返回上一页" onBack={goBack} />
       <Pill label="手动创建媒体" onPress={() => router.navigate("/create-media")} />
       <SearchInput placeholder="搜索我的内容" onSearch={setSearch} />

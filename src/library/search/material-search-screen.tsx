@@ -53,7 +53,7 @@ function MaterialSearchBody({ userId }: { userId: string | undefined }) {
   }, [beyond, lastPage, router]);
 
   return (
-    <Page maxWidth={adaptiveLayout.widePageWidth} keyboardShouldPersistTaps="handled">
+    <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title={personal ? "搜索我的资料" : "搜索公开资料"} onBack={goBack} />
       <View style={styles.search}>
         <SearchField

@@ -51,7 +51,7 @@ export function NoteContent({
   const bottom = Math.max(12, useSafeAreaInsets().bottom);
   return (
     <View style={styles.screen}>
-      <Page keyboardShouldPersistTaps="handled" contentContainerStyle={{ paddingBottom: bottom + 64 }}>
+      <Page contentContainerStyle={{ paddingBottom: bottom + 64 }}>
         {header}
         {mobileZavEnabled && itemType === "sentence" && (
           <ZavPill

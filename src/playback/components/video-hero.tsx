@@ -7,7 +7,7 @@ import Play from "lucide-react-native/icons/play";
 import X from "lucide-react-native/icons/x";
 import { useRef, useState } from "react";
 import { Modal, StyleSheet, View } from "react-native";
-import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { SafeAreaProvider, SafeAreaView } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { MediaView, type MediaViewHandle, supportsPictureInPicture } from "@/platform/media-view";
@@ -26,8 +26,6 @@ type VideoHeroProps = { playback: PlaybackData; maxHeight: number };
 /** The episode's picture: its video, or its cover where there is only sound. Made anew for every media address. */
 export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   const { player } = usePlayback();
-  const { top, right, bottom, left } = useSafeAreaInsets();
-  const clear = { paddingTop: top, paddingRight: right, paddingBottom: bottom, paddingLeft: left };
   const isVideo = playback.mediaKind === "video" && playback.mediaUrl !== null;
   const hasTrack = () => player.videoTracks?.some(hasRenderableVideoTrack);
   const [track, setTrack] = useState(hasTrack);
@@ -113,26 +111,29 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
           onRequestClose={() => setFullScreen(false)}
         >
           <StatusBar style="light" />
-          <View style={[styles.fullScreen, clear]}>
-            <View style={styles.fill}>
-              <MediaView
-                player={player}
-                controls
-                onPictureInPictureChange={picture.setShown}
-                style={styles.fill}
-              />
-              <View style={styles.top}>
-                {pictureButton}
-                <IconButton
-                  variant="player"
-                  Icon={X}
-                  color={stageColors.foreground}
-                  label="关闭全屏"
-                  onPress={() => setFullScreen(false)}
+          {/* What lies beneath does not turn with the phone, and would go on naming the insets of before. */}
+          <SafeAreaProvider style={styles.fullScreen}>
+            <SafeAreaView style={styles.fill}>
+              <View style={styles.fill}>
+                <MediaView
+                  player={player}
+                  controls
+                  onPictureInPictureChange={picture.setShown}
+                  style={styles.fill}
                 />
+                <View style={styles.top}>
+                  {pictureButton}
+                  <IconButton
+                    variant="player"
+                    Icon={X}
+                    color={stageColors.foreground}
+                    label="关闭全屏"
+                    onPress={() => setFullScreen(false)}
+                  />
+                </View>
               </View>
-            </View>
-          </View>
+            </SafeAreaView>
+          </SafeAreaProvider>
         </Modal>
       )}
     </View>
@@ -235,7 +236,7 @@ const styles = StyleSheet.create({
     borderRadius: 12,
     backgroundColor: stageColors.scrim,
   },
-  fullScreen: { flex: 1, backgroundColor: stageColors.background },
+  fullScreen: { backgroundColor: stageColors.background },
   top: { position: "absolute", top: 12, right: 12, flexDirection: "row" },
   notice: { alignItems: "center", justifyContent: "center", gap: 8, backgroundColor: stageColors.scrim },
   noticeText: { color: stageColors.foreground, fontSize: 14 },

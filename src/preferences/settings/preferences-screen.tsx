@@ -23,7 +23,7 @@ export function PreferencesScreen() {
     void refetch();
   });
   return (
-    <Page keyboardShouldPersistTaps="handled">
+    <Page>
       <Header title="学习偏好" backLabel="返回上一页" onBack={useBack("/(tabs)/mine")} />
       <LanguageSection />
       <StudyPreferences />

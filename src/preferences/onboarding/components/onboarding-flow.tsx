@@ -61,7 +61,7 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
   const error = (!progress.data && progress.error) || (!preferences.data && preferences.error);
   const ready = progress.data && preferences.data && draft !== undefined;
   return (
-    <Page ref={page} maxWidth={adaptiveLayout.formWidth} keyboardShouldPersistTaps="handled">
+    <Page ref={page} maxWidth={adaptiveLayout.formWidth}>
       <FlowHeader disabled={busy || undecided} onLeave={setUpLater} />
       {deferral.isError && <NotSaved />}
       {error ? (
