@@ -11,6 +11,22 @@ const mends = [
     found: "notificationManager.cancelAll()",
     mended: "mediaSessions.keys.forEach { notificationManager.cancel(it.hashCode()) }",
   },
+  {
+    // An iPhone's app may hand over a book or a text without its address: the share sheet would close, and nothing follow.
+    file: "expo-sharing/plugin/template-files/ios/ShareIntoViewController.swift",
+    found: `    if provider.hasItemConformingToTypeIdentifier(UTType.text.identifier) {
+      return await handleText(provider)
+    }
+
+    return nil
+`,
+    mended: `    if provider.hasItemConformingToTypeIdentifier(UTType.text.identifier), let text = await handleText(provider) {
+      return text
+    }
+
+    return await handleFile(provider, type: .file, utType: .data)
+`,
+  },
 ];
 
 for (const { file, found, mended } of mends) {

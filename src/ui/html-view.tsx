@@ -10,7 +10,7 @@ import {
   readHtml,
 } from "./html-content";
 import { HtmlPicture } from "./html-picture";
-import { TextPart } from "./text-part";
+import { selectsBesideLongPress, TextPart } from "./text-part";
 
 export type HtmlStyle = TextStyle & ViewStyle;
 
@@ -77,7 +77,13 @@ export function HtmlView({
   const contentOf = readHtml(html, look);
 
   const drawText = (content: Extract<HtmlContent, { runs: object }>, style: TextStyle) => (
-    <Text selectable lang={language} accessibilityLanguage={language} style={style} onLongPress={onLongPress}>
+    <Text
+      selectable={selectsBesideLongPress || !onLongPress}
+      lang={language}
+      accessibilityLanguage={language}
+      style={style}
+      onLongPress={onLongPress}
+    >
       {content.runs.map(({ text, style: runStyle, href, linkIndex = 0, at: key }) => {
         if (!href) return runStyle ? <TextPart key={key} text={text} style={runStyle} /> : text;
         return (

@@ -12,6 +12,9 @@ export type TextPartProps = {
   selectable?: boolean;
 };
 
+/** Whether a text that answers to a long press can also be selected. A phone would do both at once, one over the other. */
+export const selectsBesideLongPress: boolean = false;
+
 /** A stretch of the text block around it, drawn as that one is and never localized. */
 export function TextPart({ text, style, onPress, onLongPress }: TextPartProps) {
   if (!onPress) return <Text style={style}>{text}</Text>;

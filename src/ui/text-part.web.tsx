@@ -2,6 +2,8 @@ import type { CSSProperties, MouseEvent, PointerEvent, SyntheticEvent } from "re
 import { StyleSheet } from "react-native";
 import type { TextPartProps } from "./text-part";
 
+export const selectsBesideLongPress = true;
+
 const longPressMs = 500;
 
 /** The press that is under way; there is one at a time, and a page has too many words for a state of each. */

@@ -8,6 +8,7 @@ import { type HtmlLinkPress, HtmlView } from "@/ui/html-view";
 import { PressableView } from "@/ui/pressable-view";
 import { readingFonts } from "@/ui/reading-fonts";
 import { Text } from "@/ui/text";
+import { selectsBesideLongPress } from "@/ui/text-part";
 import { useThemeColors } from "@/ui/theme";
 import { droppedElements } from "../pages/html-blocks";
 import { bookPictureLabel, type ReaderBlock } from "../pages/reader-blocks";
@@ -135,7 +136,7 @@ export function ReaderPageView<Block extends ReaderBlock>({
         {fragment.html ? (
           drawHtml(fragment.html, block, fragment, style)
         ) : (
-          <Text localize={false} selectable style={style}>
+          <Text localize={false} selectable={selectsBesideLongPress} style={style}>
             {fragment.text}
           </Text>
         )}
