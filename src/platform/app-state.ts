@@ -2,6 +2,9 @@ import { AppState } from "react-native";
 
 export const isAppActive = () => AppState.currentState === "active";
 
+/** A look at the system's own controls is not enough for that. */
+export const isAppHidden = () => AppState.currentState === "background";
+
 /** Calls back whenever the app comes to the front or leaves it; returns the function that ends it. */
 export function subscribeAppActive(listener: (active: boolean) => void) {
   let active = isAppActive();
@@ -14,7 +17,7 @@ export function subscribeAppActive(listener: (active: boolean) => void) {
   return () => subscription.remove();
 }
 
-/** Calls back when the app is out of sight. A look at the system's own controls is not enough for that. */
+/** Calls back when the app goes out of sight. */
 export function subscribeAppHidden(listener: () => void) {
   const subscription = AppState.addEventListener("change", (state) => {
     if (state === "background") listener();

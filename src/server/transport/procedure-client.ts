@@ -1,4 +1,5 @@
 import { createTRPCClient } from "@trpc/client";
+import { isAppHidden } from "@/platform/app-state";
 import { cookieHeaders, mobileFetchCredentials } from "@/platform/request-credentials";
 import type { AppRouter } from "../../../local-server/router";
 import { readStoredCookie } from "../session/auth-client";
@@ -17,5 +18,6 @@ export const trpcClient = createTRPCClient<AppRouter>({
     url: procedureBaseUrl,
     headers: mobileTrpcHeaders,
     credentials: mobileFetchCredentials,
+    isHidden: isAppHidden,
   }),
 });

@@ -21,11 +21,14 @@ afterEach(() => {
   globalThis.fetch = realFetch;
 });
 
+let isHidden = false;
+
 const client = createTRPCUntypedClient<AppRouter>({
   links: procedureLinks({
     url: "http://server.test/api/trpc",
     headers: async () => ({ "x-trpc-source": "mobile-app" }),
     credentials: "omit",
+    isHidden: () => isHidden,
   }),
 });
 
@@ -41,6 +44,15 @@ test("calls of one moment travel together, except those that must travel alone",
     "GET /api/trpc/user.me,review.queue",
     "POST /api/trpc/review.queue",
   ]);
+});
+
+test("calls are sent behind a locked screen, where no timer runs", async () => {
+  isHidden = true;
+  const timers = jest.spyOn(globalThis, "setTimeout").mockReturnValue(0 as never);
+  await client.mutation("ebookAudio.saveProgress", {});
+  timers.mockRestore();
+  isHidden = false;
+  expect(requests).toHaveLength(1);
 });
 
 test("a call that is given up ends at once, also within a shared request", async () => {

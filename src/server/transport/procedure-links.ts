@@ -12,6 +12,8 @@ type Transport = {
   url: string;
   headers: () => Promise<Record<string, string>>;
   credentials: RequestCredentials;
+  /** Whether the app is out of sight. */
+  isHidden: () => boolean;
 };
 
 /** A refused call has the session checked, unless that session has ended since the call began. Refusals are answers, too. */
@@ -63,9 +65,10 @@ const endEachCall: TRPCLink<AppRouter> =
 
 /**
  * Calls of the same moment travel in one request. A deletion receipt keeps to a request of its own, and so does a queue
- * request with the cards of a round, which would be too long for an address.
+ * request with the cards of a round, which would be too long for an address. Behind a locked screen each call travels
+ * alone: the shared request waits for a timer, and Android runs none until the app is in sight again.
  */
-export function procedureLinks({ url, headers, credentials }: Transport): TRPCLink<AppRouter>[] {
+export function procedureLinks({ url, headers, credentials, isHidden }: Transport): TRPCLink<AppRouter>[] {
   const transport = {
     url,
     headers,
@@ -84,7 +87,11 @@ export function procedureLinks({ url, headers, credentials }: Transport): TRPCLi
       false: splitLink({
         condition: ({ path, input }) => path === "review.queue" && hasReviewSnapshot(input),
         true: httpLink({ ...transport, methodOverride: "POST" }),
-        false: httpBatchLink(transport),
+        false: splitLink({
+          condition: isHidden,
+          true: httpLink(transport),
+          false: httpBatchLink(transport),
+        }),
       }),
     }),
   ];

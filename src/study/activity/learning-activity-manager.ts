@@ -39,6 +39,7 @@ export class LearningActivityManager {
   private readonly now: () => Date;
   private readonly localDay: (time: Date) => string;
   private persistTimer: ReturnType<typeof setTimeout> | null = null;
+  private persistDue = 0;
 
   constructor(private readonly options: ManagerOptions) {
     const { storage, storageKey, now = () => new Date(), localDay = localDateText } = options;
@@ -167,11 +168,18 @@ export class LearningActivityManager {
   }
 
   schedulePersist(delayMs = writeDelayMs) {
-    this.persistTimer ??= setTimeout(() => {
+    const time = this.now().getTime();
+    const write = () => {
+      if (this.persistTimer !== null) clearTimeout(this.persistTimer);
       this.persistTimer = null;
       // The state stays in memory, and the next write stores it.
       this.persist().catch(() => {});
-    }, delayMs);
+    };
+    if (this.persistTimer === null) {
+      this.persistDue = time + delayMs;
+      this.persistTimer = setTimeout(write, delayMs);
+      // Android runs no timer behind a locked screen, where somebody may listen for hours.
+    } else if (time > this.persistDue + writeDelayMs) write();
   }
 
   persist() {

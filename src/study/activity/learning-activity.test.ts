@@ -53,6 +53,16 @@ test("only whole seconds are sent, and a failed checkpoint goes first, unchanged
   expect(stored()).toEqual([]);
 });
 
+test("what is heard behind a locked screen is stored, though no timer runs there", async () => {
+  const { manager, stored } = await startApp(jest.fn());
+  const session = manager.startSession("ann");
+  session.add({ listeningSeconds: 2 });
+  jest.setSystemTime(evening + 30_000);
+  session.add({ listeningSeconds: 2 });
+  await quiet();
+  expect(stored()).toMatchObject([{ totals: { listeningSeconds: 4 } }]);
+});
+
 test("activity after midnight counts for the new day", async () => {
   const submit = jest.fn();
   const { manager } = await startApp(submit);
