@@ -1,7 +1,7 @@
-import { createContext, type ReactNode, use, useEffect, useRef, useState } from "react";
+import { createContext, type ReactNode, use } from "react";
 import { I18nextProvider } from "react-i18next";
 import { type AppLanguage, supportedLanguages } from "@/model/app-language";
-import { readSetting, writeSetting } from "@/platform/settings-store";
+import { useStoredChoice } from "@/platform/stored-choice";
 import { i18n } from "./runtime";
 
 type I18nValue = {
@@ -12,38 +12,20 @@ type I18nValue = {
   supportedLanguages: readonly AppLanguage[];
 };
 
-const languageKey = "brimvex.language";
-
 export const I18nContext = createContext<I18nValue | undefined>(undefined);
 
 export function I18nProvider({ children }: { children: ReactNode }) {
-  const [language, showLanguage] = useState(() => i18n.language as AppLanguage);
-  const [isLoading, setIsLoading] = useState(true);
-  const chosen = useRef(false);
-
-  useEffect(() => {
-    let mounted = true;
-    readSetting(languageKey)
-      .then(async (stored) => {
-        const restored = supportedLanguages.find((known) => known === stored);
-        if (!mounted || chosen.current || !restored) return;
-        showLanguage(restored);
-        await i18n.changeLanguage(restored);
-      })
-      .catch((error) => console.warn("Could not restore app language", error))
-      .finally(() => mounted && setIsLoading(false));
-    return () => {
-      mounted = false;
-    };
-  }, []);
-
-  function setLanguage(next: AppLanguage) {
-    chosen.current = true;
-    showLanguage(next);
-    writeSetting(languageKey, next).catch(() => {});
-    void i18n.changeLanguage(next);
-  }
-
+  const {
+    value: language,
+    isLoading,
+    choose: setLanguage,
+  } = useStoredChoice({
+    key: "brimvex.language",
+    name: "app language",
+    values: supportedLanguages,
+    initial: i18n.language as AppLanguage,
+    apply: (next) => i18n.changeLanguage(next),
+  });
   return (
     <I18nContext value={{ isLoading, language, setLanguage, supportedLanguages }}>
       <I18nextProvider i18n={i18n}>{children}</I18nextProvider>

@@ -1,8 +1,8 @@
 import { ThemeProvider } from "expo-router";
-import { createContext, type ReactNode, use, useEffect, useRef, useState } from "react";
+import { createContext, type ReactNode, use } from "react";
 import { useColorScheme } from "react-native";
 import { type NativeColorScheme, overrideColorScheme } from "@/platform/color-scheme";
-import { readSetting, writeSetting } from "@/platform/settings-store";
+import { useStoredChoice } from "@/platform/stored-choice";
 import { darkNavigationTheme, lightNavigationTheme } from "./navigation-themes";
 import {
   adaptiveColors,
@@ -28,8 +28,6 @@ type ThemeValue = {
   isLoading: boolean;
 };
 
-const themeKey = "brimvex.theme";
-
 /** Chinese copy, which the widget that shows it localizes. */
 export const themePreferenceLabel = (preference: ThemePreference) =>
   preference === "dark" ? "深色" : preference === "light" ? "浅色" : "系统";
@@ -46,33 +44,17 @@ export function setNativeColorScheme(preference: ThemePreference) {
 
 export function AppThemeProvider({ children }: { children: ReactNode }) {
   const deviceScheme = useColorScheme();
-  const [preference, showPreference] = useState<ThemePreference>("system");
-  const [isLoading, setIsLoading] = useState(true);
-  const chosen = useRef(false);
-
-  useEffect(() => {
-    let mounted = true;
-    readSetting(themeKey)
-      .then((stored) => {
-        const restored = themePreferences.find((known) => known === stored);
-        if (!mounted || chosen.current || !restored) return;
-        showPreference(restored);
-        setNativeColorScheme(restored);
-      })
-      .catch((error) => console.warn("Could not restore app theme", error))
-      .finally(() => mounted && setIsLoading(false));
-    return () => {
-      mounted = false;
-    };
-  }, []);
-
-  function setPreference(next: ThemePreference) {
-    chosen.current = true;
-    showPreference(next);
-    setNativeColorScheme(next);
-    writeSetting(themeKey, next).catch(() => {});
-  }
-
+  const {
+    value: preference,
+    isLoading,
+    choose: setPreference,
+  } = useStoredChoice<ThemePreference>({
+    key: "brimvex.theme",
+    name: "app theme",
+    values: themePreferences,
+    initial: "system",
+    apply: setNativeColorScheme,
+  });
   const effectiveColorScheme =
     (preference === "system" ? deviceScheme : preference) === "dark" ? "dark" : "light";
   return (
