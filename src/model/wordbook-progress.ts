@@ -1,17 +1,16 @@
 import { z } from "zod";
-import { learningProfileSchema } from "./learning-profile";
+import { dailyNewCardSuggestions, learningProfileSchema } from "./learning-profile";
 import { type LearningStatus, learningStatuses } from "./learning-status";
 
-const newWordBatchSizes = [10, 20, 30, 50] as const;
-export type NewWordBatchSize = (typeof newWordBatchSizes)[number];
+export type NewWordBatchSize = (typeof dailyNewCardSuggestions)[number];
 
 export const isMobileNewWordBatchSize = (value: unknown): value is NewWordBatchSize =>
-  newWordBatchSizes.some((size) => size === value);
+  dailyNewCardSuggestions.some((size) => size === value);
 
 /** The batch sizes that settings offer: the server's, as far as this app knows them. */
 export function normalizeNewWordBatchOptions(values: unknown): NewWordBatchSize[] {
   const known = Array.isArray(values) ? values.filter(isMobileNewWordBatchSize) : [];
-  return known.length > 0 ? known : [...newWordBatchSizes];
+  return known.length > 0 ? known : [...dailyNewCardSuggestions];
 }
 
 const dailyNewCardsSchema = learningProfileSchema.pick({ dailyNewCards: true });

@@ -2,9 +2,6 @@ import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
 import { renderHook } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
 
-// The procedure client wants an address when it is loaded, so tests import this file before the data layer.
-process.env.EXPO_PUBLIC_API_URL ??= "http://server.test";
-
 type Input = Record<string, unknown>;
 type Answers = Record<string, (input: Input) => unknown>;
 
