@@ -21,7 +21,7 @@ import { OperationUsage } from "./operation-usage";
 type WalletProps = {
   paused: boolean;
   rates: MobileCreditRates;
-  /** The details of a charge have been drawn, as the last part of the screen. */
+  /** The details of a charge are to be seen: they are the last part of the screen. */
   onUsage: () => void;
 };
 
@@ -41,6 +41,11 @@ export function Wallet({ paused, rates, onUsage }: WalletProps) {
     void history.refetch();
     if (operationId) void operation.refetch();
   });
+  function showOperation(id: string) {
+    setOperationId(id);
+    // Details that are open already are not drawn anew.
+    if (id === operationId) onUsage();
+  }
   return (
     <CreditQuery query={wallet} loading="正在加载余额" failed="积分余额加载失败">
       {(balance) => (
@@ -51,7 +56,7 @@ export function Wallet({ paused, rates, onUsage }: WalletProps) {
           <Surface style={styles.history}>
             <Text style={kit.cardTitle}>积分明细</Text>
             <CreditQuery query={history} loading="正在加载记录" failed="明细加载失败">
-              {(entries) => <CreditEntries history={entries} onOperation={setOperationId} />}
+              {(entries) => <CreditEntries history={entries} onOperation={showOperation} />}
             </CreditQuery>
             {(page > 1 || (last !== undefined && last > 1)) && (
               <Pager still page={page} last={last} label={String(page)} onChange={setPage} />
