@@ -58,8 +58,11 @@ export function isProviderConfigured(listing: StorageConnectionListing, provider
 }
 
 /** What these providers hand over is so much that the learner agrees to it first. */
-export const requiresConnectorConsent = (provider: string) =>
-  ["baidu_netdisk", "gmail", "google_drive"].includes(provider);
+const consentProviders = ["baidu_netdisk", "gmail", "google_drive"] as const;
+export type ConsentProvider = (typeof consentProviders)[number];
+
+export const requiresConnectorConsent = (provider: ConnectionProvider): provider is ConsentProvider =>
+  consentProviders.some((known) => known === provider);
 
 const mcpReasons: Record<string, string> = {
   not_authorized: "尚未授权新接入方式。",

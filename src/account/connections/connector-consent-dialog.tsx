@@ -6,8 +6,7 @@ import { openAddress } from "@/platform/open-address";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
-
-type ConsentProvider = "baidu_netdisk" | "gmail" | "google_drive";
+import type { ConsentProvider } from "./connection-records";
 
 type ConnectorConsentDialogProps = {
   provider: ConsentProvider;

@@ -10,6 +10,7 @@ import {
   type ConnectionProvider,
   isProviderConfigured,
   providerTitles,
+  requiresConnectorConsent,
   type StorageConnectionListing,
   type StorageConnectionProvider,
 } from "./connection-records";
@@ -35,14 +36,13 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
   const connectionId = row?.connected ? row.connection?.id : undefined;
   return (
     <Surface>
-      {consent?.provider === provider &&
-        (provider === "baidu_netdisk" || provider === "gmail" || provider === "google_drive") && (
-          <ConnectorConsentDialog
-            provider={provider}
-            onClose={connections.closeConsent}
-            onConfirm={connections.confirmConsent}
-          />
-        )}
+      {consent?.provider === provider && requiresConnectorConsent(provider) && (
+        <ConnectorConsentDialog
+          provider={provider}
+          onClose={connections.closeConsent}
+          onConfirm={connections.confirmConsent}
+        />
+      )}
       {connections.leaving === provider && <DisconnectDialog provider={provider} connections={connections} />}
       <Text accessibilityRole="header" aria-level={2} style={kit.sectionTitle}>
         {providerTitles[provider]}

@@ -99,7 +99,6 @@ export function useAccountDeletion() {
   }
 
   return {
-    locale,
     open,
     preview,
     choices,

@@ -1,19 +1,12 @@
 import { useState } from "react";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { PasswordForm } from "./password-form";
 
-type PasswordSectionProps = { startOpen?: boolean };
-
-/** Another account starts anew. */
-export function PasswordSection({ startOpen = false }: PasswordSectionProps) {
-  return <PasswordControls key={useContentOwnerId()} startOpen={startOpen} />;
-}
-
-function PasswordControls({ startOpen }: Required<PasswordSectionProps>) {
-  const [open, setOpen] = useState(startOpen);
+/** The form, and the way back to it once it was closed. */
+export function PasswordSection() {
+  const [open, setOpen] = useState(true);
   const [saved, setSaved] = useState(false);
   return (
     <Surface>

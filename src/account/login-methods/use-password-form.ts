@@ -8,7 +8,7 @@ export type PasswordField = keyof typeof nothingTyped;
 type Messages = Partial<Record<PasswordField | "submit", string>>;
 
 /** Everything that keeps a password from being sent, by its field. */
-export function passwordProblems(mode: "set" | "change", fields: typeof nothingTyped): Messages {
+function passwordProblems(mode: "set" | "change", fields: typeof nothingTyped): Messages {
   const next = passwordValidationError(fields.next);
   return {
     ...(mode === "change" && !fields.current && { current: "请输入当前密码。" }),

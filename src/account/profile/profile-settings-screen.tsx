@@ -53,5 +53,5 @@ function SectionBody({ section, mine }: SectionBodyProps) {
         onRetry={() => void mine.refetch()}
       />
     );
-  return section === "password" ? <PasswordSection startOpen /> : <AccountDeletionSection key={userId} />;
+  return section === "password" ? <PasswordSection key={userId} /> : <AccountDeletionSection key={userId} />;
 }
