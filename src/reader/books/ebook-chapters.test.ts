@@ -6,6 +6,7 @@ import { strToU8, zipSync } from "fflate";
 import { sha256Hex } from "@/platform/digest";
 import { createFakeFileStore } from "@/platform/fake-file-store";
 import { signedIn } from "../../../local-server/test-learner";
+import { readReaderLink } from "../pages/reader-links";
 import { loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
 import { EbookPictures } from "./ebook-pictures";
 import { type EbookSearchProgress, searchMobileEbook } from "./ebook-search";
@@ -192,15 +193,17 @@ function replaceBook(pages: Record<string, string>) {
 test("a book from anywhere: its file names, numbered contents, marks where to cut a word, and quotation marks", async () => {
   replaceBook({
     "nav.xhtml": `<nav epub:type="toc"><ol><li><a href="chapter%202.xhtml">The end</a></li></ol></nav>`,
-    "chapter 1.xhtml": "<p>“Don’t,” he said. My um\u00ADbrel\u00ADla is in the café.</p>",
+    "chapter 1.xhtml": "<p>“Don’t,” he said. My um\u00ADbrel\u00ADla is in the ﬁrst café.</p>",
     "chapter 2.xhtml": `<p><a href="chapter%201.xhtml">1. The beginning</a></p>`,
   });
   const { load } = createReader();
   const { chapters, loadSource, contentChecksum } = await load();
   expect(chapters[1]?.title).toBe("The end");
   const cues = chapters[0]?.cues ?? [];
-  const words = cues.flatMap(({ text, links }) => links.map(({ start, end }) => text.slice(start, end)));
-  expect(words).toEqual(["Don’t", "he", "said", "My", "umbrella", "is", "in", "the", "café"]);
+  const words = cues.flatMap(({ links }) => links.map(({ href }) => readReaderLink(href)));
+  expect(words.map((link) => link?.kind === "word" && link.word)).toEqual(
+    "Don’t he said My umbrella is in the first café".split(" "),
+  );
 
   const contents = (await load({ chapterIndex: 1 })).chapters[1]?.cues.map(({ text, links }) => [
     text,

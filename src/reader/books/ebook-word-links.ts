@@ -4,7 +4,7 @@ import type { EbookNode } from "./ebook-source";
 import { atOnce, type Steps } from "./work-pace";
 
 // English has words such as "café" and "naïve". A plain range: asking for a script takes several times as long.
-const letters = "[A-Za-zÀ-ÖØ-öø-ɏ\u0300-\u036F]+";
+const letters = "[A-Za-zÀ-ÖØ-öø-ɏ\u0300-\u036Fﬀ-ﬆ]+";
 const word = new RegExp(`${letters}(?:['’-]${letters})*`, "g");
 
 /** Finds the text that holds a character. Characters are asked for in order, so the search goes on where it was. */

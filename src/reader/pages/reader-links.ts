@@ -8,11 +8,14 @@ export type ReaderLink =
   | { kind: "chapter"; chapterIndex: number; anchor: string }
   | { kind: "web"; address: string };
 
+/** Some books write "fi" and "fl" as one character. */
+const readWord = (part: string) => decodeURIComponent(part).normalize("NFKC");
+
 const forms: [RegExp, (...parts: string[]) => ReaderLink][] = [
-  [/^brimvex-word:(.+)$/, (word) => ({ kind: "word", word: decodeURIComponent(word) })],
+  [/^brimvex-word:(.+)$/, (word) => ({ kind: "word", word: readWord(word) })],
   [
     /^brimvex-ebook-word:([^:]+):(.+)$/,
-    (word, cfi) => ({ kind: "word", word: decodeURIComponent(word), cfi: decodeURIComponent(cfi) }),
+    (word, cfi) => ({ kind: "word", word: readWord(word), cfi: decodeURIComponent(cfi) }),
   ],
   [
     /^brimvex-ebook:(\d+):(\d+)$/,
