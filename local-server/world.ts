@@ -103,7 +103,7 @@ const changes = {
   },
 } satisfies Record<string, (world: World) => void>;
 
-export type WorldName = keyof typeof changes;
+type WorldName = keyof typeof changes;
 const isWorldName = (name: string): name is WorldName => Object.hasOwn(changes, name);
 
 export async function createWorld(name = "default"): Promise<World> {

@@ -22,7 +22,7 @@ export type DictionarySense = {
   synonyms: string[];
 };
 
-export type PhraseTag = "ordinary" | "phrasal_verb" | "idiom";
+type PhraseTag = "ordinary" | "phrasal_verb" | "idiom";
 
 export type DictionaryWord = {
   word: string;

@@ -4,7 +4,7 @@ import { EbookArchive } from "../../src/reader/books/ebook-zip";
 import { isSafeArchivePath } from "../../src/reader/records/ebook-archive";
 import { decodeMarkup } from "./book-xhtml";
 
-export type BookItem = { id: string; path: string; mediaType: string; properties: string };
+type BookItem = { id: string; path: string; mediaType: string; properties: string };
 
 /** What the package document of a book says. */
 export type BookPackage = {

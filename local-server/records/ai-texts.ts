@@ -14,7 +14,7 @@ export type StoredMeaning = {
   dictionaryEntryId: string | null;
 };
 
-export type StoredAnalysis = {
+type StoredAnalysis = {
   sentence: string;
   targetLanguage: string;
   translation: string;

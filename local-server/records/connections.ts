@@ -31,7 +31,7 @@ export const newConnections = (): Connections => ({
 });
 
 /** A visit to a service's consent page, known there by its state. */
-export type ConsentVisit = {
+type ConsentVisit = {
   state: string;
   userId: string;
   service: Service;

@@ -1,4 +1,4 @@
-import type { SavedProgress } from "../progress-rules";
+import type { SavedProgress } from "../rules/weigh-progress";
 import type { Catalogue } from "./catalogue";
 import type { PerUser } from "./per-user";
 

@@ -1,13 +1,13 @@
 import { z } from "zod";
 import { learningStatuses } from "../../src/model/learning-status";
 import { timeZoneSchema } from "../../src/model/time-zone";
-import { replacesCheckpoint } from "../progress-rules";
 import { newNotes, type SavedSentence, type SavedWord } from "../records/notes";
 import { recordsOf } from "../records/per-user";
 import { fsrsStatistics } from "../rules/fsrs-statistics";
 import { preferencesOf } from "../rules/own-preferences";
 import { reviewOf } from "../rules/review-cards";
 import { dateIn } from "../rules/time-zones";
+import { replacesCheckpoint } from "../rules/weigh-progress";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
 
 type Note = SavedWord | SavedSentence;

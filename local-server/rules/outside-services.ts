@@ -4,7 +4,7 @@ import { recordsOf } from "../records/per-user";
 import type { LearnerContext } from "../trpc";
 
 /** Consent pages are opened over https only. Nobody answers there: flows lead the address to `/connect/`. */
-export const consentOrigin = "https://connect.brimvex.invalid";
+const consentOrigin = "https://connect.brimvex.invalid";
 const visitLasts = 600_000;
 
 export const connectionsOf = ({ world, user }: Pick<LearnerContext, "world" | "user">): Connections =>

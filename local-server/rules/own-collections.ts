@@ -14,7 +14,7 @@ export const touch = ({ now }: LearnerContext, collection: Collection) => {
 };
 
 /** The type of a collection that can hold the material. */
-export function collectionTypeFor(
+function collectionTypeFor(
   context: LearnerContext,
   kind: "episode" | "document",
   id: string,

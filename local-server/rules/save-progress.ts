@@ -1,8 +1,8 @@
 import { z } from "zod";
-import { nextProgressVersion, progressConflictMessage, weighProgress } from "../progress-rules";
 import { recordsOf } from "../records/per-user";
 import type { LearnerProgress } from "../records/progress";
 import { type LearnerContext, refusal } from "../trpc";
+import { nextProgressVersion, progressConflictMessage, weighProgress } from "./weigh-progress";
 
 const claim = {
   expectedUpdatedAt: z.iso.datetime().nullish(),

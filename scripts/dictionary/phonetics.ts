@@ -6,7 +6,7 @@ import { Worker } from "node:worker_threads";
 const onset = "(?:s?[ptk][ɹlwj]?|[bdɡ][ɹlwj]?|[fθ][ɹlwj]?|tʃ|dʒ|s[mnlwfj]?|ʃɹ?|[mnhv]j?|[ðzʒɹlwj])";
 const stressed = new RegExp(`(${onset})([ˈˌ])`, "g");
 
-export function dictionaryPhonetic(spoken: string) {
+function dictionaryPhonetic(spoken: string) {
   const syllables = spoken.replace(stressed, "$2$1").replaceAll("ɹ", "r");
   const vowels = syllables.match(/[aeiouæɑɒɔəɚɛɜɪʊʌᵻɐ]+/g) ?? [];
   return vowels.length > 1 || syllables.includes(" ") ? syllables : syllables.replace(/[ˈˌ]/g, "");

@@ -6,7 +6,7 @@ import { normalizePhraseKey } from "@/model/phrase-key";
  */
 
 export type PhraseIndexEntry = { phrase: string; tokens: string[]; learningStatus: PhraseLearningStatus };
-export type PhraseLearningStatus = "new" | "learning";
+type PhraseLearningStatus = "new" | "learning";
 
 /** From the first token to the entries that begin with it, those with most tokens first. */
 export type PhraseHighlightIndex = ReadonlyMap<string, readonly PhraseIndexEntry[]>;

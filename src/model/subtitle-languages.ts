@@ -5,7 +5,7 @@ export const subtitleAssetLanguageCodes = {
   japanese: "ja",
 } as const;
 
-export type SubtitleAssetLanguage = keyof typeof subtitleAssetLanguageCodes;
+type SubtitleAssetLanguage = keyof typeof subtitleAssetLanguageCodes;
 
 export const supportedSubtitleLanguages = [
   "english",

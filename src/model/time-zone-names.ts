@@ -90,8 +90,7 @@ const namesIn = (text: string) => text.trim().split(/\s+/);
 type ListingIntl = { supportedValuesOf?: (key: "timeZone") => string[] };
 
 /** The device's own list where it has one. */
-export const timeZoneNames = () =>
-  (Intl as ListingIntl).supportedValuesOf?.("timeZone") ?? namesIn(knownNames);
+const timeZoneNames = () => (Intl as ListingIntl).supportedValuesOf?.("timeZone") ?? namesIn(knownNames);
 
 const searchable = (text: string) => text.toLowerCase().replaceAll("_", " ");
 

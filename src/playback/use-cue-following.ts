@@ -7,7 +7,7 @@ import { useSourceClip } from "./use-source-clip";
 import { useSubtitleSelectionPlayback } from "./use-subtitle-selection-playback";
 
 /** What following asks of the list of cues. */
-export type CueList = {
+type CueList = {
   scrollToIndex(place: { index: number; animated: boolean; viewPosition: number }): unknown;
 };
 

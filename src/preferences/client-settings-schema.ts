@@ -26,7 +26,7 @@ export const zavToolsSchema = z.strictObject({
 });
 
 /** Without defaults: switching one tool must not touch the others. */
-export const zavToolsPatchSchema = z.strictObject(forEachTool(z.boolean())).partial();
+const zavToolsPatchSchema = z.strictObject(forEachTool(z.boolean())).partial();
 
 /** Personas that were merged into others; old records still name them. */
 const mergedPersonas = {

@@ -1,5 +1,5 @@
 /** What the learner can allow the assistant to do. */
-export const zavToolKeys = [
+const zavToolKeys = [
   "searchWeb",
   "lookupDictionary",
   "saveVocabulary",

@@ -4,7 +4,7 @@ import {
   progressConflictMessage,
   type SavedProgress,
   weighProgress,
-} from "../../local-server/progress-rules";
+} from "../../local-server/rules/weigh-progress";
 import { type DocumentProgressItem, type MediaProgressItem, progressKey } from "./media-progress-item";
 import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync, type ProgressConnection } from "./media-progress-sync";

@@ -14,7 +14,7 @@ export type ReviewServer = {
   master: (card: ReviewQueueCard) => Promise<void>;
 };
 
-export type SkippedCard = Pick<ReviewCardIdentity, "id" | "itemType"> & { expectedScheduleVersion: number };
+type SkippedCard = Pick<ReviewCardIdentity, "id" | "itemType"> & { expectedScheduleVersion: number };
 
 const missingCard = "卡片不存在，请刷新。";
 

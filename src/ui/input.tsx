@@ -5,7 +5,7 @@ import { classNames } from "./class-names";
 import { useStylesForClassName, useThemeColors } from "./theme";
 
 /** What a reference to a field offers: focus, blur and clear. */
-export type InputHandle = TextInput;
+type InputHandle = TextInput;
 
 export type InputProps = TextInputProps &
   RefAttributes<InputHandle> & {

@@ -18,7 +18,7 @@ import { stylesForClassName } from "./utility-styles";
 
 const themePreferences = ["system", "light", "dark"] as const;
 export type ThemePreference = (typeof themePreferences)[number];
-export type ColorScheme = "light" | "dark";
+type ColorScheme = "light" | "dark";
 
 type ThemeValue = {
   preference: ThemePreference;

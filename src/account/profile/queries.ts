@@ -9,7 +9,7 @@ import { accountLoginLabel } from "./login-label";
 
 export type MobileMineData = ReturnType<typeof mapMineData>;
 
-export function mapMineData(reply: unknown) {
+function mapMineData(reply: unknown) {
   const { isAnonymous, email, phoneNumber, image, name } = asRecord(reply);
   return {
     isAnonymous: isAnonymous === true,

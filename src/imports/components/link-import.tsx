@@ -11,7 +11,7 @@ import type { SubmissionLock } from "../submission-lock";
 import type { ImportTask } from "../tasks/import-tasks";
 import { KnownImport } from "./known-import";
 
-export const linkSources = {
+const linkSources = {
   youtube: {
     title: "粘贴 YouTube 链接",
     example: "https://www.youtube.com/watch?v=…",
@@ -25,7 +25,7 @@ export const linkSources = {
     invalid: "请输入有效的 Bilibili BV 完整链接，分 P 必须为正整数。",
   },
 };
-export type LinkSource = keyof typeof linkSources;
+type LinkSource = keyof typeof linkSources;
 
 type LinkImportProps = {
   source: LinkSource;

@@ -5,7 +5,7 @@ import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 
-export type MaterialAction = {
+type MaterialAction = {
   Icon: LucideIcon;
   /** Chinese copy, different for each action of a sheet. */
   label: string;

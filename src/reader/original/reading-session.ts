@@ -22,7 +22,7 @@ type Message<Type> = Extract<OriginalReaderMessagePayload, { type: Type }>;
 export type OriginalReaderLocation = Required<Omit<Message<"location">, "type">>;
 export type OriginalReaderSelection = Omit<Message<"selection">, "type">;
 
-export type OriginalReaderEvents = {
+type OriginalReaderEvents = {
   ready: () => void;
   location: (location: OriginalReaderLocation) => void;
   selection: (selection: OriginalReaderSelection) => void;

@@ -5,7 +5,7 @@ import type { ThemePalette } from "@/ui/theme-colors";
 export const readerPagePadding = { paddingHorizontal: 22, paddingVertical: 16 };
 
 /** A picture leaves room for a line or two of the text that it belongs to. */
-export const readerPictureHeight = (pageHeight: number) => Math.max(1, Math.min(240, pageHeight - 80));
+const readerPictureHeight = (pageHeight: number) => Math.max(1, Math.min(240, pageHeight - 80));
 
 /** How single elements of a text look on a page. */
 export function readerTagsStyles(

@@ -14,7 +14,7 @@ export type HtmlFragment = FragmentBase & {
   /** How large the text of a table is drawn, in relation to running text. */
   tableScale?: number;
 };
-export type TranslationFragment = FragmentBase & {
+type TranslationFragment = FragmentBase & {
   kind: "translation";
   text: string;
   /** Present when the translation has links. */

@@ -39,7 +39,7 @@ export const plannedShare = 0.9;
 export const pageLines = ({ lineCapacity, capacity }: ReaderPageLayout) =>
   capacity / lineCapacity / plannedShare;
 
-export const textCost = (text: string, { lineCapacity }: ReaderPageLayout) =>
+const textCost = (text: string, { lineCapacity }: ReaderPageLayout) =>
   estimateTextUnits(text, fillLine(lineCapacity)) + paragraphGap * lineCapacity;
 
 /** A book's sentence is its text; only a document's section has to be read. */

@@ -5,7 +5,7 @@ import { progressCheckpointSchema } from "@/progress/media-progress-item";
 import { progressVersion, type ReaderProgressSession } from "@/progress/progress-version";
 
 /** A place in a document, from the server or still waiting to be sent there. What cannot be read counts as unknown. */
-export const readerPositionSchema = z.object({
+const readerPositionSchema = z.object({
   percent: z.number().catch(0),
   sectionId: z.string().nullish().catch(null),
   sectionOffset: z.number().nullish().catch(null),

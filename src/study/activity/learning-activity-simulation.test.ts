@@ -1,5 +1,5 @@
 import { playSimulations, quiet, type SeededRandom, SimulatedDevice } from "@/progress/simulated-device";
-import { replacesCheckpoint } from "../../../local-server/progress-rules";
+import { replacesCheckpoint } from "../../../local-server/rules/weigh-progress";
 import type { LearningActivityCheckpoint, LearningActivityStoredSession } from "./learning-activity";
 import { LearningActivityManager, type LearningActivitySession } from "./learning-activity-manager";
 
