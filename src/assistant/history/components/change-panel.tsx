@@ -35,7 +35,7 @@ export function ChangePanel({ change, error, isChanging, onEdit, onConfirm }: Ch
       {change && <Text>{isRename ? "对话名称" : "删除此对话？历史消息将被移除。"}</Text>}
       {change?.kind === "delete" && (
         <Text localize={false} numberOfLines={2} tone="muted" size="sm">
-          {change.conversation.title}
+          {change.conversation.title || copy("Zav 对话")}
         </Text>
       )}
       {isRename && (

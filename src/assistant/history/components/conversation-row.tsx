@@ -26,6 +26,8 @@ export function ConversationRow(props: ConversationRowProps) {
   const kit = useMobileStyles();
   const { colors } = useThemeColors();
   const copy = useZavCopy();
+  // The server may still be looking for one.
+  const name = title || copy("Zav 对话");
   return (
     <Surface style={styles.row}>
       <PressableView disabled={busy} onPress={() => onSelect(id)} style={styles.title}>
@@ -35,7 +37,7 @@ export function ConversationRow(props: ConversationRowProps) {
           </View>
         )}
         <Text localize={false} numberOfLines={2} style={[kit.cardTitle, styles.words]}>
-          {pinned ? `★ ${title}` : title}
+          {pinned ? `★ ${name}` : name}
         </Text>
       </PressableView>
       <View style={styles.actions}>
