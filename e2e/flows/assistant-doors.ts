@@ -80,6 +80,30 @@ flow(
 );
 
 flow(
+  "assistant doors: when the phone is turned, the sheet becomes a pane and back, and keeps its conversation",
+  learner,
+  async ({ page, open, press }) => {
+    await open(`/playback?id=${film}`);
+    await press("更多");
+    await press("问 Zav");
+    const composer = page.getByLabel("Zav 问题");
+    await composer.fill("My own words");
+    for (const [width, height] of [
+      [844, 390],
+      [390, 844],
+    ] as const) {
+      await page.setViewportSize({ width, height });
+      await eventually(async () => {
+        const { y = 0, height: lines = 0 } = (await composer.boundingBox()) ?? {};
+        const below = height - y - lines;
+        return below > 40 && below < 90;
+      }, `the composer stands at the lower edge of ${width} × ${height}`);
+      assert.equal(await composer.inputValue(), "My own words");
+    }
+  },
+);
+
+flow(
   "assistant doors: the assistant and a looked-up word give way to each other beside a text",
   { ...learner, window: "wide" },
   async ({ page, open, press, picture }) => {

@@ -94,7 +94,12 @@ export function MobileZavSheet({
   useEffect(() => report(), [open]);
   // biome-ignore lint/correctness/useExhaustiveDependencies: another shape has other places to stand at
   useEffect(() => {
-    if (open && height > 0) sheet.current?.snapToIndex(0);
+    if (!open || height === 0) return;
+    const stand = () => sheet.current?.snapToIndex(0);
+    stand();
+    // Without motion the library is at the old place before it knows the new one.
+    const timer = setTimeout(stand, 100);
+    return () => clearTimeout(timer);
   }, [open, inline, height]);
 
   return (
@@ -146,7 +151,8 @@ export function MobileZavSheet({
           <MobileKeyboardView style={styles.fill}>
             <View
               ref={content}
-              role={inline ? "region" : "dialog"}
+              // No landmark: a browser would draw it anew as another element, with an empty conversation.
+              role={inline ? "group" : "dialog"}
               aria-modal={!inline || undefined}
               aria-label="Zav"
               tabIndex={-1}
