@@ -85,6 +85,8 @@ export function ReaderText(props: ReaderTextProps) {
     openSection,
     look.translation,
     isPlaceholder ? "pending" : "ready",
+    // A book's pictures may come after its text.
+    blocks.length,
     fontSize,
     fontScale,
     size?.width,
