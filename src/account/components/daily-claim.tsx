@@ -3,7 +3,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { dailyClaimCredits, microcreditsPerCredit } from "@/server/credits/credits";
 import { useMobileClaimDailyCredits, useMobileDailyCreditClaim } from "@/server/credits/queries";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -13,7 +13,7 @@ import { useMoment } from "../use-moment";
 
 /** Another account gets a card of its own: a claim that runs or failed belongs to who made it. */
 export function MobileDailyCreditClaim() {
-  const userId = useContentOwnerId();
+  const userId = useUserId();
   return userId ? <DailyClaim key={userId} /> : null;
 }
 

@@ -3,7 +3,7 @@ import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -18,7 +18,7 @@ import { useMoment } from "../use-moment";
 export function MobileMembershipStatus() {
   const kit = useMobileStyles();
   const { data, isError, isFetching, refetch, dataUpdatedAt } = useMembershipQuery();
-  useStudyRefresh(refetch, useContentOwnerId() !== undefined);
+  useStudyRefresh(refetch, useUserId() !== undefined);
   const now = useMoment(dataUpdatedAt, data?.startsAt, data?.endsAt);
   return (
     <Surface style={styles.card}>

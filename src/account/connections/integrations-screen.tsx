@@ -1,4 +1,4 @@
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -11,7 +11,7 @@ import { ProviderCard } from "./provider-card";
 import { useConnections } from "./use-connections";
 
 export function IntegrationsScreen() {
-  const userId = useContentOwnerId();
+  const userId = useUserId();
   return (
     <Page>
       <Header title="外部服务" onBack={useBack("/(tabs)/mine")} />

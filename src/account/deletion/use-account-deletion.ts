@@ -3,7 +3,7 @@ import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { deletionErrorCode, deletionRetryAfter } from "@/i18n/account-deletion-error";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCodeCooldown } from "../sign-in/login-cooldown";
 import { deletionApi } from "./deletion-api";
@@ -40,7 +40,7 @@ const nothingChosen: Choices = {
 export function useAccountDeletion() {
   const router = useRouter();
   const { t } = useTranslation();
-  const userId = useContentOwnerId();
+  const userId = useUserId();
   const locale = useInterfaceLanguage().startsWith("zh") ? "zh-CN" : "en-US";
   const [open, setOpen] = useState(false);
   const [preview, setPreview] = useState<DeletionPreview>();

@@ -2,7 +2,7 @@ import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText } from "@/ui/button";
 import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -16,7 +16,7 @@ import { loginMethodsQuery } from "./queries";
 /** By which address and number the account is reached; a missing one can be added. */
 export function LoginMethodsSection() {
   const { t } = useTranslation();
-  const { data, isError, refetch } = useQuery(loginMethodsQuery(useContentOwnerId()));
+  const { data, isError, refetch } = useQuery(loginMethodsQuery(useUserId()));
   const [form, setForm] = useState<LoginMethodKind>();
   const [notice, setNotice] = useState<string>();
   const text = (key: string) => t(`accountBinding.${key}`);

@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { FailureLine } from "@/ui/failure-line";
 import { Input } from "@/ui/input";
@@ -12,7 +12,7 @@ import { type PasswordField, usePasswordForm } from "./use-password-form";
 type PasswordFormProps = { onClose: (saved: boolean) => void };
 
 export function PasswordForm({ onClose }: PasswordFormProps) {
-  const { data: mode, isError, isFetching, refetch } = useQuery(passwordModeQuery(useContentOwnerId()));
+  const { data: mode, isError, isFetching, refetch } = useQuery(passwordModeQuery(useUserId()));
   const cancel = (
     <Button variant="ghost" onPress={() => onClose(false)}>
       <ButtonText variant="ghost">取消</ButtonText>

@@ -6,7 +6,7 @@ import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { IconButton } from "@/ui/icon-button";
@@ -26,7 +26,7 @@ import { useProfileForm } from "./use-profile-form";
 
 /** Name and avatar, and the ways to the account's own settings. */
 export function ProfileScreen() {
-  const userId = useContentOwnerId();
+  const userId = useUserId();
   const mine = useMobileMineQuery();
   return mine.data ? <ProfileForm key={userId} mine={mine.data} /> : <NoProfile mine={mine} />;
 }

@@ -1,7 +1,7 @@
 import { Redirect, useLocalSearchParams } from "expo-router";
 import { useTranslation } from "react-i18next";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { adaptiveLayout } from "@/ui/layout";
@@ -41,7 +41,7 @@ export function ProfileSettingsScreen() {
 type SectionBodyProps = { section: ProfileSection; mine: ReturnType<typeof useMobileMineQuery> };
 
 function SectionBody({ section, mine }: SectionBodyProps) {
-  const userId = useContentOwnerId();
+  const userId = useUserId();
   if (section === "login-methods") return <LoginMethodsSection key={userId} />;
   if (mine.isPending)
     return <DataState loading skeleton="form" title="正在加载个人资料" detail="正在读取当前账号。" />;

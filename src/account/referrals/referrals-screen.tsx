@@ -1,6 +1,6 @@
 import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
-import { useContentOwnerId } from "@/server/session/use-content-owner-id";
+import { useUserId } from "@/server/session/use-user-id";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -13,7 +13,7 @@ import { referralsQuery } from "./queries";
 
 /** The learner's invitation link, and who came by it. */
 export function ReferralsScreen() {
-  const userId = useContentOwnerId();
+  const userId = useUserId();
   return (
     <Page>
       <Header title="邀请好友" onBack={useBack("/(tabs)/mine")} />

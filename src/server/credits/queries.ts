@@ -4,7 +4,7 @@ import { useSyncExternalStore } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { mobileQueryKeys } from "../cache/query-keys";
 import { readAnew } from "../cache/read-anew";
-import { useContentOwnerId } from "../session/use-content-owner-id";
+import { useUserId } from "../session/use-user-id";
 import { trpcClient } from "../transport/procedure-client";
 import { createDailyClaim } from "./credits-claim";
 import {
@@ -100,7 +100,7 @@ const { dailyClaimQuery, claimDailyCreditsOptions } = createDailyClaim({
     mobileClaimDailyCreditsResultSchema.parse(await trpcClient.billing.claimDailyCredits.mutate()),
 });
 
-export const useMobileDailyCreditClaim = () => useQuery(dailyClaimQuery(useContentOwnerId()));
+export const useMobileDailyCreditClaim = () => useQuery(dailyClaimQuery(useUserId()));
 
 export const useMobileClaimDailyCredits = () =>
-  useMutation(claimDailyCreditsOptions(useQueryClient(), useContentOwnerId()));
+  useMutation(claimDailyCreditsOptions(useQueryClient(), useUserId()));
