@@ -24,8 +24,11 @@ function clockOf(timeZone: string) {
 /** What a clock in the zone shows, written as if it were a time in UTC. */
 export function wallClock(time: number, timeZone: string) {
   const text = clockOf(timeZone).format(time);
-  const [month = 1, day, year = 0, ...clock] = (text.match(/\d+/g) ?? []).map(Number);
-  return Date.UTC(year, month - 1, day, ...clock);
+  const [month = 1, day, year = 0, hour = 0, ...rest] = (text.match(/\d+/g) ?? []).map(Number);
+  // An iPhone that is set to twelve hours may insist on them.
+  const [half] = /[AP]M/i.exec(text) ?? [];
+  const hours = half ? (hour % 12) + (/p/i.test(half) ? 12 : 0) : hour;
+  return Date.UTC(year, month - 1, day, hours, ...rest);
 }
 
 function isTimeZone(name: string) {
