@@ -1,4 +1,5 @@
 import type { RefAttributes } from "react";
+// biome-ignore lint/style/noRestrictedImports: the small controls of a conversation fade in their own way
 import { Pressable, type PressableProps, type View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { styleIn } from "@/ui/pressable-view";

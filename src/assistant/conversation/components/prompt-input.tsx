@@ -1,4 +1,5 @@
 import { createContext, type ReactNode, use, useMemo, useState } from "react";
+// biome-ignore lint/style/noRestrictedImports: the small controls of a conversation fade in their own way
 import { Pressable, StyleSheet, View, type ViewProps } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Input, type InputProps } from "@/ui/input";

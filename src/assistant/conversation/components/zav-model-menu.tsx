@@ -2,6 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import ChevronDown from "lucide-react-native/icons/chevron-down";
 import ImageIcon from "lucide-react-native/icons/image";
 import { type RefAttributes, useEffect, useEffectEvent, useRef, useState } from "react";
+// biome-ignore lint/style/noRestrictedImports: the small controls of a conversation fade in their own way
 import { Pressable, ScrollView, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
