@@ -35,11 +35,15 @@ export function ZavModelMenu({ label, disabled, items }: ZavModelMenuProps) {
   const { top } = useSafeAreaInsets();
   const trigger = useRef<View>(null);
   const list = useRef<View>(null);
-  const [anchor, setAnchor] = useState<{ right: number; top: number }>();
+  const [anchor, setAnchor] = useState<{ right: number; top: number; window: number }>();
   const open = () =>
-    trigger.current?.measureInWindow((x, y, width) => setAnchor({ right: x + width, top: y }));
+    trigger.current?.measureInWindow((x, y, width) =>
+      setAnchor({ right: x + width, top: y, window: window.width }),
+    );
   const width = Math.min(380, window.width - 2 * edge);
   const [isClosing, setIsClosing] = useState(false);
+  /** The button stands elsewhere by now. */
+  const isTurned = anchor?.window !== window.width;
   const close = () => setIsClosing(true);
   const leave = () => {
     setAnchor(undefined);
@@ -50,7 +54,7 @@ export function ZavModelMenu({ label, disabled, items }: ZavModelMenuProps) {
       <ZavModelMenuTrigger ref={trigger} label={label} disabled={disabled} onPress={open} />
       {anchor && (
         <Overlay aria-label={copy("选择模型")} initialFocus={list} onClose={close}>
-          {isClosing || disabled ? (
+          {isClosing || disabled || isTurned ? (
             <Closing onEnd={leave} />
           ) : (
             <>
