@@ -57,7 +57,8 @@ export function useConversationView(props: MobileZavConversationProps) {
   if (offer.presented !== presented) {
     setOffer({ presented, question: initialQuestion });
     const isOwn = draft.text.trim() !== "" && draft.text !== offer.question;
-    if (!isOwn && !draft.quotedExcerpt) setDraft({ text: initialQuestion });
+    // A quotation waits for a question of the learner's, which this one takes the place of.
+    if (!isOwn && (initialQuestion || !draft.quotedExcerpt)) setDraft({ text: initialQuestion });
   }
   const [error, setError] = useState<string>();
   const [layer, setLayer] = useState<"history" | "outline">();
