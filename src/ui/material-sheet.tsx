@@ -9,7 +9,7 @@ import {
 } from "@gorhom/bottom-sheet";
 import X from "lucide-react-native/icons/x";
 import { type ReactNode, useEffect, useRef } from "react";
-import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { Keyboard, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { IconButton } from "./icon-button";
@@ -59,6 +59,8 @@ export function MaterialSheet({
   const followUp = useRef<() => void>(undefined);
 
   useEffect(() => {
+    // It stays up for the field beneath, and would cover half of the sheet.
+    Keyboard.dismiss();
     // A dialog that closes at this moment still holds the screen until the next frame.
     const frame = requestAnimationFrame(() => sheet.current?.present());
     // On a busy phone the library can miss the moment at which the sheet should rise, and would leave it out of sight.

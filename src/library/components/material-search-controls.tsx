@@ -42,7 +42,6 @@ export function MaterialSearchControls({
   const [draft, setDraft] = useState<readonly ContentTag[] | null>(null);
 
   const openTags = () => {
-    Keyboard.dismiss();
     setSearchingAll(false);
     setDraft(tags);
   };

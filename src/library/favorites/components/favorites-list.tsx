@@ -54,15 +54,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
       <CardColumns gap={compact ? 8 : undefined}>
         {data?.list.map((record) =>
           compact ? (
-            <FavoriteRow
-              key={record.id}
-              record={record}
-              locked={locked}
-              onMore={() => {
-                Keyboard.dismiss();
-                setMore(record);
-              }}
-            />
+            <FavoriteRow key={record.id} record={record} locked={locked} onMore={() => setMore(record)} />
           ) : (
             <FavoriteCard
               key={record.id}

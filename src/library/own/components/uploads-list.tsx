@@ -76,14 +76,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
             key={`${item.kind} ${item.id}`}
             item={item}
             locked={deletion.isDeleting}
-            onMore={
-              userId === undefined
-                ? undefined
-                : () => {
-                    Keyboard.dismiss();
-                    setMore(item);
-                  }
-            }
+            onMore={userId === undefined ? undefined : () => setMore(item)}
           />
         ))}
       </CardColumns>
