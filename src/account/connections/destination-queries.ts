@@ -20,12 +20,14 @@ const notionStatusSchema = z.looseObject({
 });
 export type NotionStatus = z.infer<typeof notionStatusSchema>;
 
-const notionPagesSchema = z.looseObject({
-  status: z.string(),
-  message,
-  pages: listOf(z.looseObject({ id: z.string(), title: z.string() })).optional(),
-  nextCursor: cursor,
-});
+const notionPagesSchema = z
+  .object({
+    status: z.string(),
+    message,
+    pages: listOf(z.object({ id: z.string(), title: z.string() })).optional(),
+    nextCursor: cursor,
+  })
+  .transform(({ pages = [], ...rest }) => ({ ...rest, items: pages }));
 
 const readNotionStatus = async () =>
   notionStatusSchema.parse(await trpcClient.storageConnections.getNotionStatus.query());
@@ -65,7 +67,7 @@ export function useSetNotionPage(userId: string) {
   });
 }
 
-const placeSchema = z.looseObject({ id: z.string(), displayName: z.string() });
+const placeSchema = z.object({ id: z.string(), displayName: z.string() });
 
 const oneNoteStatusSchema = z.looseObject({
   status: z.string(),

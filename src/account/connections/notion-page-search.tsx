@@ -3,6 +3,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { foreignWords } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { flattenMobilePages } from "@/server/cache/paging";
 import { Input } from "@/ui/input";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
@@ -63,19 +64,17 @@ export function NotionPageSearch({
           页面加载失败，请刷新重试。
         </Text>
       )}
-      {search.data?.pages
-        .flatMap(({ pages = [] }) => pages)
-        .map(({ id, title }) => (
-          <DestinationChoice
-            key={id}
-            title={title || copy("未命名页面")}
-            selected={id === defaultPageId}
-            disabled={saving}
-            failure={failureOf(id)}
-            onPress={() => onChoose(id)}
-          />
-        ))}
-      {first?.status === "success" && !first.pages?.length && (
+      {flattenMobilePages(search.data?.pages).map(({ id, title }) => (
+        <DestinationChoice
+          key={id}
+          title={title || copy("未命名页面")}
+          selected={id === defaultPageId}
+          disabled={saving}
+          failure={failureOf(id)}
+          onPress={() => onChoose(id)}
+        />
+      ))}
+      {first?.status === "success" && first.items.length === 0 && (
         <Text size="sm" tone="muted">
           没有匹配的页面。
         </Text>

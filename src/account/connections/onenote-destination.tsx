@@ -2,6 +2,7 @@ import { useInfiniteQuery, useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { flattenMobilePages } from "@/server/cache/paging";
 import { failureText } from "@/server/transport/failure-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
@@ -25,7 +26,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
   const places = useInfiniteQuery(oneNotePlacesQuery(userId, accountId, notebookId));
   const save = useSetOneNoteSection(userId, accountId);
   const failure = save.error ? copy(failureText(save.error, "请稍后重试。")) : undefined;
-  const items = places.data?.pages.flatMap((page) => page.items) ?? [];
+  const items = flattenMobilePages(places.data?.pages);
 
   const line = () => {
     if (status.isPending) return copy("正在检查连接…");
