@@ -3,7 +3,7 @@ import { z } from "zod";
 /** Why an account cannot be deleted now. */
 const deletionBlockers = ["ACTIVE_TASKS", "ORGANIZATION_TRANSFER", "PADDLE_BILLING", "NO_CHANNEL"] as const;
 
-export const deletionChannelSchema = z.enum(["email", "phone"]);
+const deletionChannelSchema = z.enum(["email", "phone"]);
 export type DeletionChannel = z.infer<typeof deletionChannelSchema>;
 
 /** What a deletion would take away, and what stands in its way. */

@@ -18,7 +18,7 @@ export type LoginMethods = z.infer<typeof loginMethodsSchema>;
 export type LoginMethodKind = "email" | "phone";
 
 const messages = accountBindingCopy["en-US"].errors;
-export type BindingErrorCode = keyof typeof messages;
+type BindingErrorCode = keyof typeof messages;
 
 /** The key of the message for a failed step, and how many seconds the server asks to wait. */
 export function bindingErrorDetails(error: unknown): { code: BindingErrorCode; retryAfter: number } {

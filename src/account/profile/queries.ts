@@ -13,7 +13,6 @@ function mapMineData(reply: unknown) {
   const { isAnonymous, email, phoneNumber, image, name } = asRecord(reply);
   return {
     isAnonymous: isAnonymous === true,
-    email: asString(email) ?? "",
     loginLabel: accountLoginLabel({ email: asString(email), phoneNumber: asString(phoneNumber) }),
     /** The avatar's address. */
     image: asString(image) ?? null,
@@ -37,7 +36,7 @@ export const useMobileMineQuery = () => useQuery(mineQuery);
 export type NewAvatar = UploadedImage | null;
 
 /** What changed. */
-export type ProfileUpdate = { name?: string; avatar?: NewAvatar };
+type ProfileUpdate = { name?: string; avatar?: NewAvatar };
 
 export function useUpdateProfileMutation() {
   const queryClient = useQueryClient();
