@@ -3,6 +3,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { DeletionFailure } from "./deletion-failure";
 import { DeletionPreviewStep } from "./deletion-preview-step";
 import { DeletionVerifyStep } from "./deletion-verify-step";
 import { useAccountDeletion } from "./use-account-deletion";
@@ -11,7 +12,7 @@ import { useAccountDeletion } from "./use-account-deletion";
 export function AccountDeletionSection() {
   const { t } = useTranslation();
   const deletion = useAccountDeletion();
-  const { open, preview, choices, busy, error } = deletion;
+  const { open, preview, choices, busy, failure } = deletion;
   const text = (key: string) => t(`accountDeletion.${key}`);
   return (
     <>
@@ -48,14 +49,12 @@ export function AccountDeletionSection() {
               <ButtonText variant="outline">{text(busy ? "loading" : "retry")}</ButtonText>
             </Button>
           )}
+          {failure && (!choices.verifying || failure.step === "load") && (
+            <DeletionFailure text={failure.text} />
+          )}
           <Button variant="ghost" disabled={busy} onPress={deletion.close}>
             <ButtonText variant="ghost">{text("cancel")}</ButtonText>
           </Button>
-          {error && (
-            <Text role="alert" localize={false} size="sm" tone="danger">
-              {error}
-            </Text>
-          )}
         </Surface>
       )}
     </>

@@ -7,6 +7,7 @@ import { Radio, RadioGroup } from "@/ui/radio";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { sixDigits } from "../six-digits";
+import { DeletionFailure } from "./deletion-failure";
 import type { DeletionPreview } from "./deletion-records";
 import { TickRow } from "./tick-row";
 import type { AccountDeletionState } from "./use-account-deletion";
@@ -21,7 +22,7 @@ export function DeletionVerifyStep({ deletion, channels }: DeletionVerifyStepPro
   const { t } = useTranslation();
   const kit = useMobileStyles();
   const { colors, danger } = useThemeColors();
-  const { choices, change, busy, remaining } = deletion;
+  const { choices, change, busy, remaining, failure } = deletion;
   const { channel, challenge, code, acknowledged } = choices;
   const text = (key: string) => t(`accountDeletion.${key}`);
   function choose(value: string) {
@@ -56,6 +57,7 @@ export function DeletionVerifyStep({ deletion, channels }: DeletionVerifyStepPro
           {remaining > 0 ? t("accountDeletion.wait", { seconds: remaining }) : text("send")}
         </ButtonText>
       </Button>
+      {failure?.step === "send" && <DeletionFailure text={failure.text} />}
       {challenge && (
         <Text role="status" localize={false} size="sm" tone="muted">
           {text("sent")}
@@ -79,6 +81,7 @@ export function DeletionVerifyStep({ deletion, channels }: DeletionVerifyStepPro
         disabled={busy}
         onChange={(next) => change({ acknowledged: next })}
       />
+      {failure?.step === "confirm" && <DeletionFailure text={failure.text} />}
       <Button
         disabled={busy || !challenge || code.length !== 6 || !acknowledged}
         onPress={deletion.confirm}

@@ -36,6 +36,8 @@ const nothingChosen: Choices = {
   acknowledged: false,
 };
 
+type Step = "load" | "send" | "confirm";
+
 /** The steps of a deletion, one at a time. */
 export function useAccountDeletion() {
   const router = useRouter();
@@ -45,19 +47,19 @@ export function useAccountDeletion() {
   const [open, setOpen] = useState(false);
   const [preview, setPreview] = useState<DeletionPreview>();
   const [choices, setChoices] = useState(nothingChosen);
-  const [error, setError] = useState<string>();
+  const [failure, setFailure] = useState<{ step: Step; text: string }>();
   const { remaining, startCooldown } = useCodeCooldown("deletion");
-  const { running, run: runStep, isMounted } = useOneAtATime<"step">();
+  const { running, run: runStep, isMounted } = useOneAtATime<Step>();
 
   const change = (changed: Partial<Choices>) => setChoices((earlier) => ({ ...earlier, ...changed }));
 
-  const run = (task: () => Promise<unknown>) =>
-    runStep("step", () => {
-      setError(undefined);
-      return task().catch((failure: unknown) => {
+  const run = (step: Step, task: () => Promise<unknown>) =>
+    runStep(step, () => {
+      setFailure(undefined);
+      return task().catch((error: unknown) => {
         if (!isMounted()) return;
-        setError(t(`accountDeletion.errors.${deletionErrorCode(failure)}`));
-        const wait = deletionRetryAfter(failure);
+        setFailure({ step, text: t(`accountDeletion.errors.${deletionErrorCode(error)}`) });
+        const wait = deletionRetryAfter(error);
         if (wait > 0) startCooldown("deletion", wait);
       });
     });
@@ -91,9 +93,9 @@ export function useAccountDeletion() {
         acknowledgeDeletion: true,
         waiveEntitlements,
       });
-    } catch (failure) {
-      if (isMounted() && changedMeanwhile.includes(deletionErrorCode(failure))) await load();
-      throw failure;
+    } catch (error) {
+      if (isMounted() && changedMeanwhile.includes(deletionErrorCode(error))) await load();
+      throw error;
     }
     await finish(id);
   }
@@ -104,22 +106,22 @@ export function useAccountDeletion() {
     choices,
     change,
     busy: running !== undefined,
-    error,
+    failure,
     remaining,
     close: () => setOpen(false),
-    retry: () => run(load),
+    retry: () => run("load", load),
     begin() {
       setOpen(true);
-      return run(async () => {
+      return run("load", async () => {
         if (userId && (await accountDeletion.wasDeleted(userId))) await finish(userId);
         else if (isMounted()) await load();
       });
     },
-    send: () => (remaining > 0 ? undefined : run(sendCode)),
+    send: () => (remaining > 0 ? undefined : run("send", sendCode)),
     confirm() {
       const { challenge, acknowledged } = choices;
       if (userId && preview && challenge && acknowledged)
-        void run(() => deleteAccount(userId, challenge, preview.revision));
+        void run("confirm", () => deleteAccount(userId, challenge, preview.revision));
     },
   };
 }
