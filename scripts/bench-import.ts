@@ -1,9 +1,9 @@
+// Prints how fast a browser hashes and uploads the largest file that can be imported, and how long the page stood
+// still: `npx tsx scripts/bench-import.ts`.
 import { mkdtempSync, rmSync, truncateSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { runBenchmark } from "./benchmark";
-
-/** Prints how fast a browser hashes and uploads the largest file that can be imported, and how long the page stood still. */
 
 const megabytes = 500;
 const folder = mkdtempSync(path.join(tmpdir(), "brimvex-import-"));

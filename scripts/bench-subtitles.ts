@@ -1,7 +1,7 @@
+// Prints what a three-hour subtitle file costs, once when an episode opens, then at each time report:
+// `npx tsx scripts/bench-subtitles.ts`.
 import { indexSubtitleCues, subtitleCueIndexAtTime } from "../src/model/cue-index";
 import { parseSubtitleText } from "../src/model/subtitles";
-
-/** Prints what a three-hour subtitle file costs: once when an episode opens, then at each time report. */
 
 const cueCount = 4_000;
 const cueMs = (3 * 3_600_000) / cueCount;
