@@ -145,6 +145,24 @@ test("behind Android's locked screen neither a renewed address nor a repeated la
   expect([mockPhone.pauses, player.playing]).toEqual([1, false]);
 });
 
+test("nor does what follows by itself at the end of another source", async () => {
+  const player = createMediaPlayer();
+  await load(player, "a paragraph");
+  player.play();
+  mockPhone.pauses = 0;
+  const end = player.on("playingChange", () => {
+    if (player.playing) return;
+    void player.replace(source("the next one"));
+    player.play();
+  });
+  mockPhone.changeStatus("idle");
+  mockPhone.emit("playingChange", { isPlaying: false });
+  end();
+  mockPhone.finishLoading();
+  await settled();
+  expect([mockPhone.source?.uri, mockPhone.pauses, mockPhone.sounds]).toEqual(["the next one", 0, true]);
+});
+
 test("after the end it begins anew, and a speed starts nothing", async () => {
   const player = createMediaPlayer();
   await load(player, "a", 600);

@@ -162,7 +162,7 @@ export function createMediaPlayer(native = nativePlayer()): MediaPlayer {
       target = { seconds: 0 };
       reported = 0;
       videoTracks = undefined;
-      if (!next || !playing || pausesForNextSource) native.pause();
+      if (!next || pausesForNextSource) native.pause();
       // Without a source the lock screen must not go on naming the last one.
       native.staysActiveInBackground = next !== null;
       native.showNowPlayingNotification = next !== null;
@@ -180,6 +180,8 @@ export function createMediaPlayer(native = nativePlayer()): MediaPlayer {
       if (exchanges === 0 && source) {
         if (target?.seconds) native.currentTime = target.seconds;
         if (playing) native.play();
+        // At its end the old source still meant to play, and the new one would.
+        else native.pause();
         emit("statusChange");
       }
       await sourceSettled(player);
