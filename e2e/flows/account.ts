@@ -5,7 +5,7 @@ import { eventually, flow } from "../harness";
 flow(
   "account: credits are claimed once though the answer is lost, and each charge says what it paid for",
   { signedInAs: "learner@example.com", expectedErrors: [/Failed to load resource/] },
-  async ({ page, server, open, see, press, picture }) => {
+  async ({ page, server, open, see, press, loseAnswer, picture }) => {
     const { trouble } = server.control;
     // A phone's clock that is a day ahead has no say in what can be claimed.
     await page.clock.install({ time: Date.now() + 86_400_000 });
@@ -19,9 +19,10 @@ flow(
     await see("可用余额 · 2,074.344");
     await see(/^会员权益有效至：/);
 
-    trouble({ at: "billing.claimDailyCredits", kind: "lose" });
+    await loseAnswer(/claimDailyCredits/);
     await press("立即领取");
     await see("今日已领取");
+    await see("可用余额 · 2,124.344");
     assert.equal(await page.getByText("暂时无法领取，请重试。").count(), 0);
 
     await press("用量详情");

@@ -1,5 +1,5 @@
 import { mutationOptions, type Query, type QueryClient, queryOptions } from "@tanstack/react-query";
-import { mobileQueryKeys } from "../cache/query-keys";
+import { mobileCreditKey, mobileQueryKeys } from "../cache/query-keys";
 import type { MobileClaimDailyCreditsResult, MobileDailyCreditClaim } from "./credits-records";
 
 type ClaimServer = {
@@ -39,7 +39,8 @@ export function createDailyClaim({ read, claim }: ClaimServer) {
         ]);
       },
       async onError(_error, _input, shown) {
-        if (stillThere(shown)) await cache.invalidateQueries({ queryKey, exact: true });
+        // Perhaps only the answer was lost, and the credits have come.
+        if (stillThere(shown)) await cache.invalidateQueries({ queryKey: mobileCreditKey });
       },
     });
   }
