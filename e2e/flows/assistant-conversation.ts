@@ -112,3 +112,19 @@ flow(
     assert.equal(await page.getByLabel("Zav 问题").inputValue(), "What does harbour mean?");
   },
 );
+
+flow(
+  "assistant conversation: what was said on another device is there when the learner comes back",
+  learner,
+  async ({ server, open, see, leaveAndReturn }) => {
+    const conversation = server.world.conversations.sessions.find(({ id }) => id === "chs_pinned");
+    const [question] = conversation?.messages ?? [];
+    assert(conversation && question);
+    await open("/zav?sessionId=chs_pinned");
+    await see("Say “Could I have a coffee, please?”");
+    const parts = [{ type: "text", text: "And a tea?" }];
+    conversation.messages.push({ ...question, id: "msg_tablet", parts });
+    await leaveAndReturn();
+    await see("And a tea?");
+  },
+);

@@ -1,7 +1,8 @@
 import { useChat } from "@ai-sdk/react";
 import { useIsMutating, useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
-import { useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { subscribeAppActive } from "@/platform/app-state";
 import { mobileZavSettingsMutationKey } from "@/preferences/client-settings-sync";
 import { queryClient } from "@/server/cache/query-client";
 import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cache/query-keys";
@@ -61,6 +62,21 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   useLayoutEffect(() => () => conversation.leave(), [conversation]);
 
   const state = useSyncExternalStore(conversation.subscribe, conversation.getState, conversation.getState);
+  /** Another device may have gone on in the conversation, or have deleted it. */
+  const catchUp = useEffectEvent(() => {
+    const isShown = options.active !== false && state.sessionId !== undefined;
+    if (!isShown || !isReady(state, options) || isBusy(state)) return;
+    const { refresh, reportError } = conversation.actions;
+    // The learner has asked for nothing that could fail.
+    refresh().catch((error) => conversation.getState().isGone && reportError(error));
+  });
+  useEffect(
+    () =>
+      subscribeAppActive((isActive) => {
+        if (isActive) catchUp();
+      }),
+    [],
+  );
   const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
   const { sessionId, sessionTitle, loading, isGone, failureRun, cancelledRun, lastRun } = state;
   const { referencesSaving, referenceFailure, draftReferences } = state;
