@@ -95,10 +95,7 @@ test("every translation stays as it is when it is localized again", () => {
   expect(changed).toEqual([]);
 });
 
-test("two tables that share a copy give it the same texts", () => {
-  const seen = new Map<string, unknown>();
-  for (const [copy, row] of copyTables.flatMap((table) => Object.entries(table()))) {
-    expect({ copy, row }).toEqual({ copy, row: seen.get(copy) ?? row });
-    seen.set(copy, row);
-  }
+test("each copy stands in one table", () => {
+  const copies = copyTables.flatMap((table) => Object.keys(table()));
+  expect(copies.filter((copy, index) => copies.indexOf(copy) !== index)).toEqual([]);
 });

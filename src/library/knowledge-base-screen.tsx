@@ -6,8 +6,7 @@ import ListChecks from "lucide-react-native/icons/list-checks";
 import Plus from "lucide-react-native/icons/plus";
 import { useState } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
-import { useInterfaceLanguage } from "@/i18n/use-interface-language";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { inSense } from "@/i18n/fill-copy";
 import { useUserId } from "@/server/session/use-user-id";
 import { FittedText } from "@/ui/fitted-text";
 import { Header } from "@/ui/header";
@@ -22,10 +21,9 @@ import { offlineDownloadsAvailable } from "./offline/queries";
 import { UploadsList } from "./own/components/uploads-list";
 
 const knowledgeBaseSources = [
-  // The Chinese word also names the button that adds one, which other languages word differently.
-  { value: "favorites", label: "收藏", elsewhere: "我的收藏" },
-  { value: "uploads", label: "上传", elsewhere: "上传" },
-] as const;
+  { value: "favorites", label: inSense("收藏{shelf}") },
+  { value: "uploads", label: "上传" },
+];
 
 /** The second tab: the learner's own shelf. Another account starts it afresh. */
 export function KnowledgeBaseScreen() {
@@ -80,24 +78,19 @@ function KnowledgeBaseBody({ userId }: { userId: string | undefined }) {
 
 function SourceBar({ source, onMore }: { source: string; onMore: () => void }) {
   const kit = useMobileStyles();
-  const copy = useZavCopy();
-  const chinese = useInterfaceLanguage().startsWith("zh");
   const router = useRouter();
   return (
     <View style={[kit.tabs, styles.bar]}>
       <TabsList style={styles.triggers}>
-        {knowledgeBaseSources.map(({ value, label, elsewhere }) => (
+        {knowledgeBaseSources.map(({ value, label }) => (
           <TabsTrigger
             key={value}
             value={value}
             nativeID={`tab-${value}`}
             style={[kit.tab, styles.trigger, value === source && kit.tabActive]}
           >
-            <FittedText
-              localize={false}
-              style={[kit.segmentText, styles.source, value === source && kit.segmentTextActive]}
-            >
-              {chinese ? label : copy(elsewhere)}
+            <FittedText style={[kit.segmentText, styles.source, value === source && kit.segmentTextActive]}>
+              {label}
             </FittedText>
           </TabsTrigger>
         ))}

@@ -68,13 +68,6 @@ export const accountProfileCopy: CopyTable = {
     de: "JPG, PNG, GIF oder WebP, höchstens 5 MB.",
     hi: "JPG, PNG, GIF या WebP, अधिकतम 5 MB।",
   },
-  从相册选择: {
-    en: "Choose from photos",
-    ja: "写真から選ぶ",
-    ko: "사진에서 선택",
-    de: "Aus Fotos wählen",
-    hi: "फ़ोटो से चुनें",
-  },
   选择文件: { en: "Choose a file", ja: "ファイルを選ぶ", ko: "파일 선택", de: "Datei wählen", hi: "फ़ाइल चुनें" },
   移除头像: {
     en: "Remove picture",
@@ -103,13 +96,6 @@ export const accountProfileCopy: CopyTable = {
     ko: "사진을 업로드하지 못했어요.",
     de: "Das Bild konnte nicht hochgeladen werden.",
     hi: "तस्वीर अपलोड नहीं हो सकी।",
-  },
-  "保存失败，请稍后重试。": {
-    en: "Could not save. Try again later.",
-    ja: "保存できませんでした。しばらくしてからもう一度お試しください。",
-    ko: "저장하지 못했어요. 잠시 후 다시 시도해 주세요.",
-    de: "Speichern fehlgeschlagen. Versuche es später erneut.",
-    hi: "सहेजा नहीं जा सका। थोड़ी देर बाद फिर कोशिश करें।",
   },
   设置或修改密码: {
     en: "Set or change password",

@@ -25,20 +25,6 @@ export const accountCopy: CopyTable = {
     de: "Design und Sprache der Oberfläche",
     hi: "थीम और इंटरफ़ेस की भाषा",
   },
-  我的内容: {
-    en: "My content",
-    ja: "マイコンテンツ",
-    ko: "내 콘텐츠",
-    de: "Meine Inhalte",
-    hi: "मेरी सामग्री",
-  },
-  内容管理: {
-    en: "Manage content",
-    ja: "コンテンツの管理",
-    ko: "콘텐츠 관리",
-    de: "Inhalte verwalten",
-    hi: "सामग्री मैनेज करें",
-  },
   "合集、收藏、导入与学习历史": {
     en: "Collections, favorites, imports and history",
     ja: "コレクション、お気に入り、インポート、学習履歴",
@@ -46,20 +32,12 @@ export const accountCopy: CopyTable = {
     de: "Sammlungen, Favoriten, Importe und Verlauf",
     hi: "संग्रह, पसंदीदा, इंपोर्ट और इतिहास",
   },
-  内容合集: { en: "Collections", ja: "コレクション", ko: "컬렉션", de: "Sammlungen", hi: "संग्रह" },
   整理和管理保存的合集: {
     en: "Organize your saved collections",
     ja: "保存したコレクションを整理・管理",
     ko: "저장한 컬렉션 정리 및 관리",
     de: "Gespeicherte Sammlungen ordnen und verwalten",
     hi: "सहेजे हुए संग्रह व्यवस्थित करें",
-  },
-  我的收藏: {
-    en: "My favorites",
-    ja: "お気に入り",
-    ko: "내 즐겨찾기",
-    de: "Meine Favoriten",
-    hi: "मेरे पसंदीदा",
   },
   收藏的内容与单词: {
     en: "Favorite content and saved words",
@@ -109,14 +87,6 @@ export const accountCopy: CopyTable = {
     ko: "연결 및 기본 저장 위치",
     de: "Verbindungen und Standardspeicherorte",
     hi: "कनेक्शन और सहेजने की डिफ़ॉल्ट जगह",
-  },
-  学习目标: { en: "Learning goals", ja: "学習目標", ko: "학습 목표", de: "Lernziele", hi: "सीखने के लक्ष्य" },
-  "学习目的、当前等级和学习困难": {
-    en: "Purpose, current level and difficulties",
-    ja: "学習の目的、現在のレベル、苦手なこと",
-    ko: "학습 목적, 현재 레벨, 어려운 점",
-    de: "Wofür du lernst, Niveau und Schwierigkeiten",
-    hi: "सीखने का मकसद, मौजूदा स्तर और मुश्किलें",
   },
   "学习节奏、内容兴趣、词书与提醒": {
     en: "Pace, interests, wordbook and reminders",
@@ -188,20 +158,6 @@ export const accountCopy: CopyTable = {
     ko: "이전 정보를 보여 드리고 있어요. 다시 시도해 주세요.",
     de: "Du siehst den letzten bekannten Stand. Versuche es erneut.",
     hi: "पिछली जानकारी दिख रही है। फिर से कोशिश करें।",
-  },
-  正在加载词书: {
-    en: "Loading your wordbook",
-    ja: "単語帳を読み込み中",
-    ko: "단어장을 불러오는 중",
-    de: "Vokabelliste wird geladen",
-    hi: "शब्द सूची लोड हो रही है",
-  },
-  "请检查网络和登录状态。": {
-    en: "Check your connection and that you are signed in.",
-    ja: "ネットワークとログイン状態を確認してください。",
-    ko: "네트워크와 로그인 상태를 확인해 주세요.",
-    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
-    hi: "नेटवर्क और साइन इन की स्थिति जाँचें।",
   },
   未选择词书: {
     en: "No wordbook chosen",

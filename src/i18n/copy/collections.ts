@@ -3,7 +3,6 @@ import type { CopyTable } from "../copy-table";
 /** Collections: what they hold, how they look and how they are filled. */
 export const collectionsCopy: CopyTable = {
   // The list and the collection itself
-  内容合集: { en: "Collections", ja: "コレクション", ko: "컬렉션", de: "Sammlungen", hi: "संग्रह" },
   发现合集: { en: "Discover", ja: "見つける", ko: "둘러보기", de: "Entdecken", hi: "सार्वजनिक संग्रह" },
   我的合集: {
     en: "My collections",
@@ -18,13 +17,6 @@ export const collectionsCopy: CopyTable = {
     ko: "기본 컬렉션",
     de: "Standardsammlung",
     hi: "डिफ़ॉल्ट संग्रह",
-  },
-  未命名合集: {
-    en: "Untitled collection",
-    ja: "無題のコレクション",
-    ko: "제목 없는 컬렉션",
-    de: "Unbenannte Sammlung",
-    hi: "बिना शीर्षक का संग्रह",
   },
   合集类型: {
     en: "Collection type",
@@ -145,7 +137,6 @@ export const collectionsCopy: CopyTable = {
     de: "Aus der Playlist",
     hi: "मूल प्लेलिस्ट",
   },
-  排序: { en: "Order", ja: "並び順", ko: "정렬", de: "Reihenfolge", hi: "क्रम" },
   手动顺序: {
     en: "My order",
     ja: "自分で決めた順",
@@ -252,13 +243,6 @@ export const collectionsCopy: CopyTable = {
     ko: "표지 업로드",
     de: "Titelbild hochladen",
     hi: "कवर अपलोड करें",
-  },
-  从相册选择: {
-    en: "Choose from photos",
-    ja: "写真から選ぶ",
-    ko: "사진에서 선택",
-    de: "Aus Fotos wählen",
-    hi: "फ़ोटो से चुनें",
   },
   取消封面上传: {
     en: "Discard this picture",

@@ -11,13 +11,6 @@ export const importsCopy: CopyTable = {
     hi: "इंपोर्ट का स्रोत",
   },
   导入: { en: "Import", ja: "インポート", ko: "가져오기", de: "Importieren", hi: "इंपोर्ट" },
-  手动创建媒体: {
-    en: "Create media manually",
-    ja: "メディアを手動で作成",
-    ko: "미디어 직접 만들기",
-    de: "Inhalt selbst anlegen",
-    hi: "मीडिया खुद जोड़ें",
-  },
   本地上传: { en: "Upload", ja: "アップロード", ko: "업로드", de: "Hochladen", hi: "अपलोड" },
   "正在读取文件…": {
     en: "Reading the file…",
@@ -595,14 +588,6 @@ export const importsCopy: CopyTable = {
     de: "Muss neu importiert werden",
     hi: "फिर से इंपोर्ट करना होगा",
   },
-  处理超时: { en: "Timed out", ja: "タイムアウト", ko: "시간 초과", de: "Zeitüberschreitung", hi: "समय खत्म" },
-  处理失败: {
-    en: "Processing failed",
-    ja: "処理に失敗",
-    ko: "처리 실패",
-    de: "Verarbeitung fehlgeschlagen",
-    hi: "प्रोसेस नहीं हो सका",
-  },
   部分处理失败: {
     en: "Partly failed",
     ja: "一部の処理に失敗",
@@ -631,7 +616,6 @@ export const importsCopy: CopyTable = {
     de: "Import fehlgeschlagen",
     hi: "इंपोर्ट असफल",
   },
-  排队中: { en: "Queued", ja: "順番待ち", ko: "대기 중", de: "In der Warteschlange", hi: "कतार में" },
   "旧任务缺少有效报价，请从原入口重新导入。": {
     en: "This old import has no valid quote. Import the material again.",
     ja: "この古いインポートには有効な見積もりがありません。もう一度インポートしてください。",

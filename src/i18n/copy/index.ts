@@ -35,7 +35,7 @@ import { walletCopy } from "./wallet";
 import { wordbooksCopy } from "./wordbooks";
 
 /**
- * Every feature's table, one line each. A text that two tables share must read the same in both. A table is made when a
+ * Every feature's table, one line each; what several features share stands in the common one. A table is made when a
  * look-up comes to it: those of the first screens stand first, so that a start makes no others.
  */
 export const copyTables: (() => CopyTable)[] = [

@@ -335,8 +335,6 @@ export const materialsCopy: CopyTable = {
   },
 
   // The learner's own shelf, and searching it
-  我的资料: { en: "My materials", ja: "マイ教材", ko: "내 자료", de: "Mein Material", hi: "मेरी सामग्री" },
-  上传: { en: "Uploads", ja: "アップロード", ko: "업로드", de: "Uploads", hi: "अपलोड" },
   更多上传操作: {
     en: "More upload actions",
     ja: "アップロードのその他の操作",

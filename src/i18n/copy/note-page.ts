@@ -62,7 +62,6 @@ export const notePageCopy: CopyTable = {
     de: "Die Notiz wird geladen.",
     hi: "नोट लोड हो रहा है।",
   },
-  译文: { en: "Translation", ja: "訳文", ko: "번역", de: "Übersetzung", hi: "अनुवाद" },
   核心释义: { en: "Core meaning", ja: "主な意味", ko: "핵심 뜻", de: "Hauptbedeutung", hi: "मुख्य अर्थ" },
   词典释义缺失: {
     en: "No meaning in the dictionary",
@@ -158,21 +157,7 @@ export const notePageCopy: CopyTable = {
     hi: "इससे क्या याद आता है, इसे कब कहेंगे…",
   },
   保存笔记: { en: "Save notes", ja: "メモを保存", ko: "메모 저장", de: "Notizen speichern", hi: "नोट सहेजें" },
-  "正在保存...": {
-    en: "Saving…",
-    ja: "保存中…",
-    ko: "저장 중…",
-    de: "Wird gespeichert…",
-    hi: "सहेजा जा रहा है…",
-  },
   "已保存。": { en: "Saved.", ja: "保存しました。", ko: "저장했어요.", de: "Gespeichert.", hi: "सहेजा गया।" },
-  "保存失败，请稍后重试。": {
-    en: "Could not save. Try again later.",
-    ja: "保存できませんでした。しばらくしてからもう一度お試しください。",
-    ko: "저장하지 못했어요. 잠시 후 다시 시도해 주세요.",
-    de: "Speichern fehlgeschlagen. Versuche es später erneut.",
-    hi: "सहेजा नहीं जा सका। थोड़ी देर बाद फिर कोशिश करें।",
-  },
 
   // Removing
   移除此条语境: {
@@ -197,13 +182,6 @@ export const notePageCopy: CopyTable = {
     hi: "केवल यह जगह हटेगी। नोट, उसकी स्थिति और बाकी स्रोत बने रहेंगे।",
   },
   删除笔记: { en: "Delete note", ja: "ノートを削除", ko: "노트 삭제", de: "Notiz löschen", hi: "नोट मिटाएँ" },
-  "删除中...": {
-    en: "Deleting…",
-    ja: "削除中…",
-    ko: "삭제 중…",
-    de: "Wird gelöscht…",
-    hi: "मिटाया जा रहा है…",
-  },
   "删除词汇笔记？": {
     en: "Delete this word?",
     ja: "この単語を削除しますか？",

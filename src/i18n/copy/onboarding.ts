@@ -45,7 +45,6 @@ export const onboardingCopy: CopyTable = {
   },
 
   // The learning goals in the settings
-  学习目标: { en: "Learning goals", ja: "学習目標", ko: "학습 목표", de: "Lernziele", hi: "सीखने के लक्ष्य" },
   "设置学英语的目的、当前等级和学习困难。": {
     en: "Set why you learn English, your current level, and what you find difficult.",
     ja: "英語を学ぶ目的、今のレベル、難しいと感じることを設定します。",

@@ -173,13 +173,6 @@ export const readerDocumentsCopy: CopyTable = {
     de: "Papier",
     hi: "काग़ज़",
   },
-  译文: {
-    en: "Translation",
-    ja: "訳文",
-    ko: "번역",
-    de: "Übersetzung",
-    hi: "अनुवाद",
-  },
   英文: {
     en: "English",
     ja: "英語",

@@ -3,8 +3,13 @@ import type { CopyTable } from "../copy-table";
 /** The library tab: favorites and the learner's own material. */
 export const shelfCopy: CopyTable = {
   // The library tab and favorites
-  我的资料: { en: "My materials", ja: "マイ教材", ko: "내 자료", de: "Mein Material", hi: "मेरी सामग्री" },
-  上传: { en: "Uploads", ja: "アップロード", ko: "업로드", de: "Uploads", hi: "अपलोड" },
+  "收藏{shelf}": {
+    en: "My favorites{shelf}",
+    ja: "お気に入り{shelf}",
+    ko: "내 즐겨찾기{shelf}",
+    de: "Meine Favoriten{shelf}",
+    hi: "मेरे पसंदीदा{shelf}",
+  },
   导入内容: {
     en: "Import content",
     ja: "コンテンツをインポート",
@@ -25,13 +30,6 @@ export const shelfCopy: CopyTable = {
     ko: "태그 필터 · {count}",
     de: "Tags filtern · {count}",
     hi: "टैग फ़िल्टर · {count}",
-  },
-  我的收藏: {
-    en: "My favorites",
-    ja: "お気に入り",
-    ko: "내 즐겨찾기",
-    de: "Meine Favoriten",
-    hi: "मेरे पसंदीदा",
   },
   搜索收藏: {
     en: "Search favorites",
@@ -55,20 +53,6 @@ export const shelfCopy: CopyTable = {
     hi: "बिना शीर्षक",
   },
   // The learner's own material
-  内容管理: {
-    en: "Manage content",
-    ja: "コンテンツの管理",
-    ko: "콘텐츠 관리",
-    de: "Inhalte verwalten",
-    hi: "सामग्री मैनेज करें",
-  },
-  我的内容: {
-    en: "My content",
-    ja: "マイコンテンツ",
-    ko: "내 콘텐츠",
-    de: "Meine Inhalte",
-    hi: "मेरी सामग्री",
-  },
   搜索我的内容: {
     en: "Search my content",
     ja: "マイコンテンツを検索",
@@ -146,16 +130,6 @@ export const shelfCopy: CopyTable = {
     de: "Keine passenden Inhalte",
     hi: "कोई मेल खाती सामग्री नहीं",
   },
-  处理中: { en: "Processing", ja: "処理中", ko: "처리 중", de: "Wird verarbeitet", hi: "प्रोसेस हो रहा है" },
-  排队中: { en: "Queued", ja: "順番待ち", ko: "대기 중", de: "In der Warteschlange", hi: "कतार में" },
-  处理失败: {
-    en: "Processing failed",
-    ja: "処理に失敗",
-    ko: "처리 실패",
-    de: "Verarbeitung fehlgeschlagen",
-    hi: "प्रोसेस नहीं हो सका",
-  },
-  处理超时: { en: "Timed out", ja: "タイムアウト", ko: "시간 초과", de: "Zeitüberschreitung", hi: "समय खत्म" },
   打开阅读: { en: "Read", ja: "読む", ko: "읽기", de: "Lesen", hi: "पढ़ें" },
   删除文档: {
     en: "Delete document",
@@ -170,13 +144,6 @@ export const shelfCopy: CopyTable = {
     ko: "이 문서를 삭제할까요?",
     de: "Dieses Dokument löschen?",
     hi: "यह दस्तावेज़ मिटाएँ?",
-  },
-  "删除中...": {
-    en: "Deleting…",
-    ja: "削除中…",
-    ko: "삭제 중…",
-    de: "Wird gelöscht…",
-    hi: "मिटाया जा रहा है…",
   },
   "学习进度、收藏、合集关系和来源链接会被移除，已保存的单词和句子仍会保留。": {
     en: "This also removes your progress, the favorite, its places in collections and links to the source. Saved words and sentences are kept.",
@@ -193,13 +160,6 @@ export const shelfCopy: CopyTable = {
     hi: "दस्तावेज़ अभी प्रोसेस हो रहा है। पूरा होने पर मिटाएँ।",
   },
   // Editing and creating
-  手动创建媒体: {
-    en: "Create media manually",
-    ja: "メディアを手動で作成",
-    ko: "미디어 직접 만들기",
-    de: "Inhalt selbst anlegen",
-    hi: "मीडिया खुद जोड़ें",
-  },
   "填写已有媒体地址，保存为个人内容；此操作不会自动转写或翻译。": {
     en: "Enter the address of existing media to save it as your own content. It is not transcribed or translated automatically.",
     ja: "既存メディアのアドレスを入力すると、マイコンテンツとして保存されます。文字起こしや翻訳は行われません。",
@@ -263,13 +223,6 @@ export const shelfCopy: CopyTable = {
     ko: "모두 저장",
     de: "Alles speichern",
     hi: "सब सहेजें",
-  },
-  "正在保存...": {
-    en: "Saving…",
-    ja: "保存中…",
-    ko: "저장 중…",
-    de: "Wird gespeichert…",
-    hi: "सहेजा जा रहा है…",
   },
   "请检查填写内容。": {
     en: "Check what you entered.",

@@ -9,14 +9,6 @@ export const studySettingsCopy: CopyTable = {
     de: "Lerneinstellungen",
     hi: "सीखने की सेटिंग्स",
   },
-  学习目标: { en: "Learning goals", ja: "学習目標", ko: "학습 목표", de: "Lernziele", hi: "सीखने के लक्ष्य" },
-  "学习目的、当前等级和学习困难": {
-    en: "Purpose, current level and difficulties",
-    ja: "学習の目的、現在のレベル、苦手なこと",
-    ko: "학습 목적, 현재 레벨, 어려운 점",
-    de: "Wofür du lernst, Niveau und Schwierigkeiten",
-    hi: "सीखने का मकसद, मौजूदा स्तर और मुश्किलें",
-  },
   "学习语言、每日新词、兴趣与提醒": {
     en: "Languages, daily new words, interests and reminder",
     ja: "言語、毎日の新しい単語、興味、リマインダー",
@@ -152,7 +144,6 @@ export const studySettingsCopy: CopyTable = {
     de: "Einmal täglich an fällige Karten erinnern",
     hi: "दिन में एक बार, जब दोहराने की बारी हो",
   },
-  处理中: { en: "Processing", ja: "処理中", ko: "처리 중", de: "Wird verarbeitet", hi: "प्रोसेस हो रहा है" },
   开启: { en: "Turn on", ja: "オンにする", ko: "켜기", de: "Einschalten", hi: "चालू करें" },
   "提醒时间保存失败，请重试。": {
     en: "Could not save the reminder. Try again.",

@@ -9,26 +9,12 @@ export const wordbooksCopy: CopyTable = {
     de: "Zurück zu den Vokabellisten",
     hi: "शब्द सूची की सेटिंग्स पर लौटें",
   },
-  正在加载词书: {
-    en: "Loading your wordbook",
-    ja: "単語帳を読み込み中",
-    ko: "단어장을 불러오는 중",
-    de: "Vokabelliste wird geladen",
-    hi: "शब्द सूची लोड हो रही है",
-  },
   正在加载词书设置: {
     en: "Loading wordbook settings",
     ja: "単語帳の設定を読み込み中",
     ko: "단어장 설정을 불러오는 중",
     de: "Einstellungen der Vokabellisten werden geladen",
     hi: "शब्द सूची की सेटिंग्स लोड हो रही हैं",
-  },
-  "请检查网络和登录状态。": {
-    en: "Check your connection and that you are signed in.",
-    ja: "ネットワークとログイン状態を確認してください。",
-    ko: "네트워크와 로그인 상태를 확인해 주세요.",
-    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
-    hi: "नेटवर्क और साइन इन की स्थिति जाँचें।",
   },
   每日新词: {
     en: "New words per day",
@@ -96,7 +82,6 @@ export const wordbooksCopy: CopyTable = {
     de: "Mit dieser Liste lernen",
     hi: "इस सूची से सीखें",
   },
-  排序: { en: "Order", ja: "並び順", ko: "정렬", de: "Reihenfolge", hi: "क्रम" },
   字母: { en: "A–Z", ja: "A–Z", ko: "A–Z", de: "A–Z", hi: "A–Z" },
   排序说明: {
     en: "About sorting",
