@@ -21,7 +21,7 @@ import { CollectionCard } from "./components/collection-card";
 import { CollectionEditor, collectionTypes } from "./components/collection-editor";
 import { CollectionUnfavoriteDialog } from "./components/collection-unfavorite-dialog";
 import { useCollectionPage } from "./queries";
-import { pageCount, useLastPage, useListPage } from "./use-last-page";
+import { pageCount, useLastPage, useListPage } from "./use-list-page";
 
 const scopes = [
   { value: "all", label: "发现合集" },

@@ -2,7 +2,7 @@ import { useState } from "react";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { holdsDocuments } from "./collection-records";
 import { type CollectionItemsRequest, useCollectionItems, useCollectionMetadata } from "./queries";
-import { useLastPage, useListPage } from "./use-last-page";
+import { useLastPage, useListPage } from "./use-list-page";
 
 /** One collection, the page of its content that is shown, and what the learner asks that page for. */
 export function useCollectionView(routeId: string, userId: string | undefined) {

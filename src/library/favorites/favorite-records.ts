@@ -59,7 +59,7 @@ export function readFavorite(row: LooseRecord, tab: FavoriteType): FavoriteRecor
 
 export const isDocumentTab = (tab: FavoriteType) => tab === "books" || tab === "documents";
 
-/** What decides how a favorite is opened, drawn and unmarked. */
+/** How a favorite is drawn. Its tab alone decides how it is opened and unmarked. */
 export function favoriteKind({ tab, type }: Pick<FavoriteRecord, "tab" | "type">): ContentKind {
   if (isDocumentTab(tab) || type === "book" || type === "document") return "reading";
   return tab === "audio" || type === "audio" ? "audio" : "video";
@@ -73,5 +73,5 @@ export function favoriteCategory({ tab, type }: Pick<FavoriteRecord, "tab" | "ty
 
 export function favoriteHref({ id, tab }: FavoriteRecord): Href {
   if (tab === "collections") return { pathname: "/collection-detail", params: { id } };
-  return contentHref({ id, kind: isDocumentTab(tab) ? "reading" : "video" });
+  return contentHref({ id, kind: favoriteKind({ tab }) });
 }

@@ -15,9 +15,9 @@ import { useBack } from "@/ui/use-back";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import { useMobileCollectionsQuery } from "../collections/all-collections";
 import { SearchInput } from "../components/search-input";
+import { libraryTypeOptions } from "../library-filters";
 import { OwnContentList } from "./components/own-content-list";
 import { OwnDeletionDialog } from "./components/own-deletion-dialog";
-import { ownTypeOptions } from "./own-content";
 import { useMobileManagedContentQuery } from "./queries";
 import { OwnContentEditing, useOwnContentEditor } from "./use-own-content-editor";
 import { useOwnDeletion } from "./use-own-deletion";
@@ -56,7 +56,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
       <Header title="我的内容" backLabel="返回上一页" onBack={goBack} />
       <Pill label="手动创建媒体" onPress={() => router.navigate("/create-media")} />
       <SearchInput placeholder="搜索我的内容" onSearch={setSearch} />
-      <ChoicePills options={ownTypeOptions} value={type} disabled={disabled} onChange={setType} />
+      <ChoicePills options={libraryTypeOptions} value={type} disabled={disabled} onChange={setType} />
       {content.isLoading && (
         <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />
       )}

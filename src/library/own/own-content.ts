@@ -3,15 +3,6 @@ import { formatPlaybackTime } from "@/model/playback-time";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { readServerErrorData } from "@/server/transport/server-error";
 
-/** Parts the learner's own material, here and on the server. */
-export const ownTypeOptions = [
-  { value: "all", label: "全部" },
-  { value: "video", label: "视频" },
-  { value: "podcast", label: "播客" },
-  { value: "book", label: "书籍" },
-  { value: "reading", label: "文档" },
-] as const;
-
 type Processing = NonNullable<ManagedContentItem["processing"]>;
 
 export const hasFailed = ({ status }: Processing) => status === "failed" || status === "timeout";

@@ -18,7 +18,7 @@ import { useCollectionAction } from "../changes";
 import type { CollectionCandidate } from "../collection-records";
 import { useCollectionCandidates } from "../queries";
 import { choiceLimit, toggleChoice } from "../selection";
-import { pageCount, useLastPage, useListPage } from "../use-last-page";
+import { pageCount, useLastPage, useListPage } from "../use-list-page";
 import { CheckCard } from "./check-card";
 import { CollectionCover } from "./collection-cover";
 

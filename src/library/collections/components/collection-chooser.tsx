@@ -17,7 +17,7 @@ import {
   useMaterialCollectionMemberships,
 } from "../queries";
 import { isSameChoice, toggleChoice } from "../selection";
-import { pageCount, useListPage } from "../use-last-page";
+import { pageCount, useListPage } from "../use-list-page";
 import { CheckCard } from "./check-card";
 import { CollectionEditor } from "./collection-editor";
 

@@ -13,7 +13,7 @@ import type { useCollectionAction } from "../changes";
 import type { CollectionItem } from "../collection-records";
 import { choiceLimit, toggleChoice } from "../selection";
 import type { CollectionView } from "../use-collection-view";
-import { pageCount } from "../use-last-page";
+import { pageCount } from "../use-list-page";
 import { CollectionRemovalDialog } from "./collection-dialogs";
 import { CollectionItemCard, type ItemManagement } from "./collection-item-card";
 

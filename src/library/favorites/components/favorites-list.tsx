@@ -14,7 +14,7 @@ import { Text } from "@/ui/text";
 import { CollectionChooser } from "../../collections/components/collection-chooser";
 import { CollectionUnfavoriteDialog } from "../../collections/components/collection-unfavorite-dialog";
 import type { MaterialRef } from "../../collections/queries";
-import { pageCount } from "../../collections/use-last-page";
+import { pageCount } from "../../collections/use-list-page";
 import { MaterialActions } from "../../components/material-actions";
 import { MaterialSearchControls } from "../../components/material-search-controls";
 import { MaterialTagFilter } from "../../components/material-tag-filter";

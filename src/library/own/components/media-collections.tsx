@@ -10,7 +10,7 @@ import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import type { CollectionSummary, CollectionType } from "../../collections/collection-records";
 import { useCollectionPage } from "../../collections/queries";
-import { pageCount, useListPage } from "../../collections/use-last-page";
+import { pageCount, useListPage } from "../../collections/use-list-page";
 import { SearchInput } from "../../components/search-input";
 
 export type ChosenCollection = Pick<CollectionSummary, "id" | "title" | "untitled">;

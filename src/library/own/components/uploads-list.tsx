@@ -20,7 +20,8 @@ import { MaterialActions } from "../../components/material-actions";
 import { MaterialSearchControls } from "../../components/material-search-controls";
 import { MaterialTypeTabs } from "../../components/material-type-tabs";
 import { contentHref } from "../../content-href";
-import { isInProgress, ownContentItem, ownTypeOptions } from "../own-content";
+import { libraryTypeOptions } from "../../library-filters";
+import { isInProgress, ownContentItem } from "../own-content";
 import { useMobileManagedContentQuery } from "../queries";
 import { useOwnDeletion } from "../use-own-deletion";
 import { OwnDeletionDialog } from "./own-deletion-dialog";
@@ -61,7 +62,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
         tags={tags}
         onTagsChange={setTags}
       />
-      <MaterialTypeTabs value={type} options={ownTypeOptions} />
+      <MaterialTypeTabs value={type} options={libraryTypeOptions} />
       <UnfinishedImports active={active && !filtered && userId !== undefined} hidden={content.isLoading} />
       {content.isLoading && (
         <DataState loading skeleton="list" title="正在加载内容" detail="正在读取当前账号的导入内容。" />
