@@ -151,7 +151,8 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
         <TabsContent value="bilibili">{linkImport("bilibili")}</TabsContent>
         <TabsContent value="local">
           <LocalImport
-            {...{ files, state }}
+            files={files}
+            state={state}
             enabled={enabled && !waits}
             tasks={listed}
             onChoose={() => void chooseFile()}
@@ -163,7 +164,8 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
             <DriveSection
               userId={userId}
               shown={source === "baidu"}
-              {...{ enabled, waits }}
+              enabled={enabled}
+              waits={waits}
               paused={rates.data?.mode === "paused"}
               lock={lock}
               refreshTasks={tasks.refetch}

@@ -69,7 +69,8 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
       )}
       <OwnContentEditing value={editor}>
         <OwnContentList
-          {...{ items, disabled }}
+          items={items}
+          disabled={disabled}
           {...actions}
           editedId={editor.editedId}
           failedId={deletion.dialog ? undefined : deletion.failure?.id}

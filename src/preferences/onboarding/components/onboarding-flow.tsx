@@ -75,7 +75,10 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
           progress={progress.data}
           preferences={preferences.data}
           draft={draft}
-          {...{ userId, busy, send, leave }}
+          userId={userId}
+          busy={busy}
+          send={send}
+          leave={leave}
         />
       ) : (
         <DataState loading skeleton="form" title="正在加载…" />
