@@ -1,5 +1,5 @@
-// Changes in libraries that the app can't go without, made after every installation. What is changed here must be built
-// from its source: see "buildFromSource" in package.json.
+// Changes in libraries that the app can't go without, made after every installation. Android's half of a library that is
+// changed here must be built from its source: see "buildFromSource" in package.json.
 import { readFileSync, writeFileSync } from "node:fs";
 import path from "node:path";
 import { root, stop } from "./setup.mjs";
@@ -14,18 +14,14 @@ const mends = [
   {
     // An iPhone's app may hand over a book or a text without its address: the share sheet would close, and nothing follow.
     file: "expo-sharing/plugin/template-files/ios/ShareIntoViewController.swift",
-    found: `    if provider.hasItemConformingToTypeIdentifier(UTType.text.identifier) {
-      return await handleText(provider)
+    found: `      return await handleText(provider)
     }
 
-    return nil
-`,
-    mended: `    if provider.hasItemConformingToTypeIdentifier(UTType.text.identifier), let text = await handleText(provider) {
-      return text
+    return nil`,
+    mended: `      if let text = await handleText(provider) { return text }
     }
 
-    return await handleFile(provider, type: .file, utType: .data)
-`,
+    return await handleFile(provider, type: .file, utType: .data)`,
   },
 ];
 
