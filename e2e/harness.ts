@@ -72,6 +72,10 @@ export async function eventually(
   throw new Error(what);
 }
 
+/** How far a learner got with an item, as the server knows it. */
+export const progressOf = ({ server }: FlowTools, owner: string, id: string) =>
+  server.world.progress[owner]?.find((progress) => progress.id === id);
+
 const output = path.join(__dirname, "output");
 const fileName = (text: string) => text.toLowerCase().replace(/[^\p{L}\p{N}]+/gu, "-");
 

@@ -1,7 +1,8 @@
 // What reading a long article costs on a slowed-down machine: `npx tsx scripts/bench-reader.ts`.
 import { readFileSync } from "node:fs";
 import path from "node:path";
-import type { CDPSession, Page } from "playwright-core";
+import type { Page } from "playwright-core";
+import { drag } from "../e2e/drag";
 import { sectionsOfMarkdown } from "../local-server/reader/markdown-html";
 import { materialFolder } from "../local-server/records/material-manifest";
 import { calculateReaderPageLayout, paginateReaderBlocks } from "../src/reader/pages/pagination";
@@ -76,14 +77,6 @@ const watchTurn = `new Promise((resolve) => {
   requestAnimationFrame(frame);
 })`;
 
-async function swipe(session: CDPSession) {
-  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
-    session.send("Input.dispatchTouchEvent", { type, touchPoints });
-  await touch("touchStart", { x: 340, y: 400 });
-  for (let x = 320; x >= 100; x -= 20) await touch("touchMove", { x, y: 400 });
-  await touch("touchEnd");
-}
-
 void runBenchmark(async ({ server, openWindow }) => {
   measurePagination();
   server.world.progress.usr_learner?.unshift({
@@ -103,7 +96,7 @@ void runBenchmark(async ({ server, openWindow }) => {
   const turns: { longest: number; rest: number }[] = [];
   for (let turn = 0; turn < 10; turn++) {
     const watched = page.evaluate<{ longest: number; rest: number }>(watchTurn);
-    await swipe(session);
+    await drag(session, { x: 340, y: 400 }, { x: 100, y: 400 });
     turns.push(await watched);
     await page.waitForTimeout(700);
   }

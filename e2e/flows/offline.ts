@@ -1,7 +1,7 @@
 // Studying without a network: save, fly, land.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { eventually, type FlowTools, flow } from "../harness";
+import { eventually, type FlowTools, flow, progressOf } from "../harness";
 import { article, book, film, podcast } from "../material";
 
 const networkErrors = [/Failed to load resource/];
@@ -30,12 +30,9 @@ async function listen(page: Page, seconds: number) {
   return page.evaluate<number>(`${element}.currentTime`);
 }
 
-const placeOf = ({ server: { world } }: FlowTools, id: string) =>
-  world.progress.usr_second?.find((progress) => progress.id === id);
-
 const arrival = (tools: FlowTools, id: string, seconds: number) =>
   eventually(
-    () => Math.abs((placeOf(tools, id)?.positionMs ?? 0) - seconds * 1000) < 300,
+    () => Math.abs((progressOf(tools, "usr_second", id)?.positionMs ?? 0) - seconds * 1000) < 300,
     "The place in the episode did not reach the server",
   );
 
@@ -78,13 +75,13 @@ flow(
     await page.keyboard.press("ArrowRight");
     await picture("article");
     await press("返回");
-    assert.equal(placeOf(tools, podcast), undefined);
+    assert.equal(progressOf(tools, "usr_second", podcast), undefined);
 
     await findNetwork(page);
     await leaveAndReturn();
     await arrival(tools, podcast, heard);
     await eventually(
-      () => (placeOf(tools, article)?.percent ?? 0) > 0,
+      () => (progressOf(tools, "usr_second", article)?.percent ?? 0) > 0,
       "The place in the text did not arrive",
     );
     await loseNetwork(page);
@@ -177,7 +174,7 @@ flow(
     await findNetwork(page);
     await leaveAndReturn();
     await eventually(
-      () => JSON.stringify(placeOf(tools, book) ?? {}).includes("epubcfi(/6/10!"),
+      () => JSON.stringify(progressOf(tools, "usr_second", book) ?? {}).includes("epubcfi(/6/10!"),
       "The place in the book did not arrive",
     );
   },

@@ -1,7 +1,8 @@
 // Watching and listening: from the list to the server's records.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { eventually, type FlowTools, flow } from "../harness";
+import { drag } from "../drag";
+import { eventually, flow, progressOf } from "../harness";
 import { film, podcast } from "../material";
 
 const refused = /Failed to load resource/;
@@ -16,9 +17,6 @@ const timePasses = async (page: Page, seconds = 0.5) =>
   until(page, `${element}.currentTime > ${(await readTime(page)) + seconds}`);
 const word = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).first();
 const control = (page: Page, name: string) => page.getByRole("button", { name, exact: true }).last();
-
-const progressOf = ({ server }: FlowTools, owner: string, id: string) =>
-  server.world.progress[owner]?.find((progress) => progress.id === id);
 
 flow(
   "playback: from a list through an episode to the records, and on where it stopped",
@@ -153,14 +151,7 @@ flow(
   async ({ page, context, open, press, see }) => {
     await open(`/playback?id=${podcast}`);
     await word(page, "moved").waitFor();
-    const browser = await context.newCDPSession(page);
-    const touch = (
-      type: "touchStart" | "touchMove" | "touchEnd",
-      ...touchPoints: { x: number; y: number }[]
-    ) => browser.send("Input.dispatchTouchEvent", { type, touchPoints });
-    await touch("touchStart", { x: 330, y: 600 });
-    for (let y = 580; y > 200; y -= 20) await touch("touchMove", { x: 330, y });
-    await touch("touchEnd");
+    await drag(await context.newCDPSession(page), { x: 330, y: 600 }, { x: 330, y: 200 });
     await see("回到播放位置");
     await press("回到播放位置");
     await page.getByText("回到播放位置").waitFor({ state: "detached" });

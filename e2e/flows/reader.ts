@@ -1,7 +1,8 @@
 // Reading documents page by page: from a list to the server's records, and back to the same place.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { eventually, type FlowTools, flow } from "../harness";
+import { drag } from "../drag";
+import { eventually, flow, progressOf } from "../harness";
 import { article } from "../material";
 
 const longArticle = "doc_lighthouselog";
@@ -30,23 +31,11 @@ async function turnPages(page: Page, key: "ArrowRight" | "ArrowLeft", times = 1)
   }
 }
 
-async function swipe({ page, context }: FlowTools) {
-  const browser = await context.newCDPSession(page);
-  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
-    browser.send("Input.dispatchTouchEvent", { type, touchPoints });
-  await touch("touchStart", { x: 340, y: 400 });
-  for (let x = 320; x >= 80; x -= 20) await touch("touchMove", { x, y: 400 });
-  await touch("touchEnd");
-}
-
-const progressOf = ({ server }: FlowTools, owner: string, id: string) =>
-  server.world.progress[owner]?.find((progress) => progress.id === id);
-
 flow(
   "reader: from a list through pages and words, and on where it stopped",
   { signedInAs: "second@example.com" },
   async (tools) => {
-    const { page, server, open, press, see, picture } = tools;
+    const { page, context, server, open, press, see, picture } = tools;
     await open("/discover?filter=reading");
     await press(/How I Stopped Being Afraid/);
     await page.waitForURL("**/reader?*");
@@ -80,7 +69,7 @@ flow(
     await press(/^1\/5/);
     await press(/What I do now/);
     const section = await visibleText(page);
-    await swipe(tools);
+    await drag(await context.newCDPSession(page), { x: 340, y: 400 }, { x: 80, y: 400 });
     await page.waitForFunction(`document.querySelector('[data-testid="reader-pages"]').scrollLeft > 300`);
     const stopped = await visibleText(page);
     assert.notEqual(stopped, section);

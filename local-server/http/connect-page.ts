@@ -1,3 +1,4 @@
+import { escapeHtml } from "../../src/model/escape-html";
 import { services } from "../records/connections";
 import { endConsent } from "../rules/outside-services";
 import type { Exchange } from "./exchange";
@@ -21,8 +22,7 @@ export function connectPage({ url, response, server }: Exchange) {
   const html = () => {
     if (!service) return page("Unknown service", "");
     if (allow) return page(outcomes[endConsent(server, state, allow === "yes")], "");
-    const answer = (choice: string) =>
-      new URLSearchParams({ state, allow: choice }).toString().replace("&", "&amp;");
+    const answer = (choice: string) => escapeHtml(String(new URLSearchParams({ state, allow: choice })));
     return page(
       `Connect ${service} to Brimvex?`,
       `<p><a href="?${answer("yes")}">Allow</a></p><p><a href="?${answer("no")}">Cancel</a></p>`,

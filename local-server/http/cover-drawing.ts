@@ -1,3 +1,4 @@
+import { escapeHtml } from "../../src/model/escape-html";
 import { pick, seededNumbers } from "../records/seeded-numbers";
 import {
   arches,
@@ -27,8 +28,6 @@ const palettes: Palette[] = [
   ["#dff3f7", "#8ad6e2", "#2a95a8", "#0b3c49", "#f06c9b"],
 ];
 
-const escapeXml = (text: string) => text.replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
-
 function lines(text: string, length: number) {
   const result: string[] = [];
   for (const word of text.split(" ")) {
@@ -51,14 +50,14 @@ function binding(size: Size, palette: Palette, random: Random, { title, author }
   const label = { width: width * 0.78, height: 72 + text.length * 34 };
   const [left, top] = [(width - label.width) / 2, (height - label.height) / 2];
   const lettering = text.map(
-    (line, index) => `<tspan x="${width / 2}" dy="${index === 0 ? 0 : 34}">${escapeXml(line)}</tspan>`,
+    (line, index) => `<tspan x="${width / 2}" dy="${index === 0 ? 0 : 34}">${escapeHtml(line)}</tspan>`,
   );
   return `${picture}<rect width="14" height="100%" fill="${dark}" opacity="0.35"/>
 <rect x="${left}" y="${top}" width="${label.width}" height="${label.height}" rx="4" fill="${paper}"/>
 <rect x="${left + 7}" y="${top + 7}" width="${label.width - 14}" height="${label.height - 14}" rx="2" fill="none" stroke="${accent}" stroke-width="2"/>
 <g fill="${dark}" text-anchor="middle" font-family="Georgia, 'Noto Serif', serif">
 <text y="${top + 44}" font-size="29" font-weight="bold">${lettering.join("")}</text>
-<text x="${width / 2}" y="${top + label.height - 22}" font-size="18">${escapeXml(author)}</text></g>`;
+<text x="${width / 2}" y="${top + label.height - 22}" font-size="18">${escapeHtml(author)}</text></g>`;
 }
 
 const sizes: Record<string, Size> = {

@@ -1,3 +1,4 @@
+import { escapeHtml } from "../../src/model/escape-html";
 import type { Exchange } from "./exchange";
 
 /** Who can be chosen on the page that stands in for Google's; the first one has an account here already. */
@@ -6,8 +7,6 @@ export const googleAccounts = [
   { id: "google-2", email: "grace@example.com", emailVerified: true, name: "Grace Okafor" },
   { id: "google-3", email: "tomas@example.com", emailVerified: true, name: "Tomás Rivera" },
 ];
-
-const escapeHtml = (text: string) => text.replace(/[&<>"]/g, (character) => `&#${character.charCodeAt(0)};`);
 
 export function googlePage({ url, response }: Exchange) {
   const state = url.searchParams.get("state") ?? "";

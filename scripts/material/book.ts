@@ -1,17 +1,15 @@
 import { strToU8, type Zippable, zipSync } from "fflate";
+import { escapeHtml } from "../../src/model/escape-html";
 import type { books } from "./catalogue";
 import type { Line, Section } from "./parallel-text";
 
 export type BookPictures = { cover: Uint8Array; chapters: { bytes: Uint8Array; alt: string }[] };
 
-const escapeXml = (text: string) =>
-  text.replaceAll("&", "&amp;").replaceAll("<", "&lt;").replaceAll('"', "&quot;");
-
 const page = (title: string, body: string, type = "bodymatter") => `<?xml version="1.0" encoding="UTF-8"?>
 <!DOCTYPE html>
 <html xmlns="http://www.w3.org/1999/xhtml" xmlns:epub="http://www.idpf.org/2007/ops" lang="en" xml:lang="en">
   <head>
-    <title>${escapeXml(title)}</title>
+    <title>${escapeHtml(title)}</title>
     <link rel="stylesheet" type="text/css" href="style.css"/>
   </head>
   <body epub:type="${type}">
@@ -47,20 +45,20 @@ export function makeEpub(book: (typeof books)[number], sections: Section[], pict
     for (const { start, end, target } of links) {
       const href = places.get(target);
       if (!href) throw new Error(`Nothing is marked "${target}"`);
-      html += `${escapeXml(text.slice(rest, start))}<a href="${href}">${escapeXml(text.slice(start, end))}</a>`;
+      html += `${escapeHtml(text.slice(rest, start))}<a href="${href}">${escapeHtml(text.slice(start, end))}</a>`;
       rest = end;
     }
-    return html + escapeXml(text.slice(rest));
+    return html + escapeHtml(text.slice(rest));
   };
   const paragraph = (lines: Line[]) =>
     `      <p${lines[0]?.mark ? ` id="${lines[0].mark}"` : ""}>${lines.map(sentence).join(" ")}</p>`;
   const chapter = (section: Section, index: number) => {
     const picture = pictures.chapters[index];
     const figure = picture
-      ? `      <figure><img src="images/chapter-${index + 1}.jpg" alt="${escapeXml(picture.alt)}"/></figure>\n`
+      ? `      <figure><img src="images/chapter-${index + 1}.jpg" alt="${escapeHtml(picture.alt)}"/></figure>\n`
       : "";
     const kind = picture ? 'epub:type="chapter"' : 'epub:type="glossary" class="words"';
-    const body = `    <section ${kind}>\n      <h1>${escapeXml(section.title)}</h1>\n${figure}${section.paragraphs.map(paragraph).join("\n")}\n    </section>`;
+    const body = `    <section ${kind}>\n      <h1>${escapeHtml(section.title)}</h1>\n${figure}${section.paragraphs.map(paragraph).join("\n")}\n    </section>`;
     return page(section.title, body);
   };
 
@@ -69,10 +67,10 @@ export function makeEpub(book: (typeof books)[number], sections: Section[], pict
 <package xmlns="http://www.idpf.org/2007/opf" version="3.0" unique-identifier="id" xml:lang="en">
   <metadata xmlns:dc="http://purl.org/dc/elements/1.1/">
     <dc:identifier id="id">urn:uuid:${book.id}</dc:identifier>
-    <dc:title>${escapeXml(book.title)}</dc:title>
-    <dc:creator>${escapeXml(book.author)}</dc:creator>
+    <dc:title>${escapeHtml(book.title)}</dc:title>
+    <dc:creator>${escapeHtml(book.author)}</dc:creator>
     <dc:language>en</dc:language>
-    <dc:description>${escapeXml(book.description)}</dc:description>
+    <dc:description>${escapeHtml(book.description)}</dc:description>
     <meta property="dcterms:modified">2026-01-01T00:00:00Z</meta>
   </metadata>
   <manifest>
@@ -90,7 +88,7 @@ ${chapters.map((id) => `    <itemref idref="${id}"/>`).join("\n")}
 </package>
 `;
   const entries = sections
-    .map(({ title }, index) => `        <li><a href="${chapterFile(index)}">${escapeXml(title)}</a></li>`)
+    .map(({ title }, index) => `        <li><a href="${chapterFile(index)}">${escapeHtml(title)}</a></li>`)
     .join("\n");
   const nav = page(
     "Contents",
@@ -99,7 +97,7 @@ ${chapters.map((id) => `    <itemref idref="${id}"/>`).join("\n")}
   );
   const cover = page(
     book.title,
-    `    <figure class="cover"><img src="images/cover.jpg" alt="${escapeXml(book.title)}"/></figure>`,
+    `    <figure class="cover"><img src="images/cover.jpg" alt="${escapeHtml(book.title)}"/></figure>`,
     "cover",
   );
   const container = `<?xml version="1.0" encoding="UTF-8"?>

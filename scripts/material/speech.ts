@@ -1,5 +1,6 @@
 import { readFileSync } from "node:fs";
 import path from "node:path";
+import { escapeHtml } from "../../src/model/escape-html";
 import type { Line } from "./parallel-text";
 import { run, workFolder } from "./tools";
 
@@ -9,7 +10,7 @@ export const sampleRate = 24_000;
 const voices = {
   clara: {
     speak: (text: string, file: string, pace: number) =>
-      run("pico2wave", ["-l", "en-GB", "-w", file, `<speed level="${pace}">${escapeXml(text)}</speed>`]),
+      run("pico2wave", ["-l", "en-GB", "-w", file, `<speed level="${pace}">${escapeHtml(text)}</speed>`]),
     filter: "highpass=f=70,equalizer=f=250:t=q:w=1:g=-2,treble=g=5:f=3200",
   },
   alan: {
@@ -21,8 +22,6 @@ const voices = {
 export type Voice = keyof typeof voices;
 
 export type Cue = Line & { start: number; end: number };
-
-const escapeXml = (text: string) => text.replaceAll("&", "&amp;").replaceAll("<", "&lt;");
 
 function speakLine(text: string, voice: Voice, pace: number): Float32Array {
   const spoken = path.join(workFolder, "line.wav");
