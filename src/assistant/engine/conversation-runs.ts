@@ -82,6 +82,7 @@ export class ConversationRuns {
     const { config, opened, state } = store;
     const { zavApi } = config;
     const isOpen = store.watch();
+    sync.asked.add(request.requestId);
     const answer = zavApi.startRun(startInput(request, opened.context, state.sessionId));
     const question: Question = {
       request,
@@ -243,6 +244,7 @@ export class ConversationRuns {
     const isOver = () => job.cancelled || !this.isWanted(isOpen) || config.hasPendingToolSettings();
     const isUnsent = question !== undefined && question.state !== "started";
     if (isUnsent) {
+      if (state.staleRunId) await zavApi.cancelRun(state.staleRunId);
       // The server may have refused the very references or the model, which the learner has changed since.
       const changes = question.state === "refused" && {
         initialReferences: this.references.initial(),

@@ -32,6 +32,8 @@ export type ConversationState = {
   serverRunActive: boolean;
   /** The server waits in vain for someone to read the reply to a question of ours. */
   isUnread: boolean;
+  /** The run that does so for a question from before the last one, which has to wait for it. */
+  staleRunId?: string;
   runModelId?: string;
   lastRun?: string;
   failureRun?: string;
@@ -76,6 +78,7 @@ export const freshState = ({ options, preferredModelId }: ConversationInputs) =>
     activeRunId: undefined,
     serverRunActive: false,
     isUnread: false,
+    staleRunId: undefined,
     runModelId: undefined,
     lastRun: undefined,
     failure: undefined,

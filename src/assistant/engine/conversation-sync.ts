@@ -12,6 +12,8 @@ export class ConversationSync {
   private polling: object | undefined;
   private seenSaves = new Set<string>();
   private readonly titled = new Set<string>();
+  /** The names of the questions that were asked here. */
+  readonly asked = new Set<string>();
   readonly startedRuns = new Set<string>();
   readonly stoppedRuns = new Set<string>();
   private readonly reportedRuns = new Set<string>();
@@ -103,19 +105,21 @@ export class ConversationSync {
 
   /** The server begins a reply when it is read. Another device may be about to read its own. */
   private isUnread(run: ZavRun | undefined) {
-    const isOurs = run?.clientRequestId === this.store.question?.request.requestId;
-    return run?.status === "pending" && isOurs && !this.stoppedRuns.has(run.id);
+    return run?.status === "pending" && this.asked.has(run.clientRequestId) && !this.stoppedRuns.has(run.id);
   }
 
   private showRun(run: ZavRun | undefined) {
     const { store } = this;
     const active = run !== undefined && isZavRunActive(run);
     const hasFailed = run?.status === "failed" || run?.status === "cancelled";
+    const isUnread = this.isUnread(run);
+    const isLast = run?.clientRequestId === store.question?.request.requestId;
     store.change({
       activeRunId: run?.id,
       lastRun: run?.id,
       serverRunActive: active,
-      isUnread: this.isUnread(run),
+      isUnread,
+      staleRunId: isUnread && !isLast ? run?.id : undefined,
       runModelId: active ? findZavModel(run.model)?.id : undefined,
       failureRun: hasFailed ? run.id : undefined,
       cancelledRun: run?.status === "cancelled" ? run.id : undefined,

@@ -1,3 +1,4 @@
+import { isAnswering } from "./conversation-state";
 import { settled, setUpConversation } from "./fake-conversation";
 
 const lostAnswer = new Error("fetch failed");
@@ -166,6 +167,27 @@ test("a question that another device was faster than waits for its reply, and on
   await send("Anybody there?");
   await settled();
   expect(state().failure).toBe("Conversation is no longer available.");
+});
+
+test("whoever asks something else after a lost answer need not wait for the first question", async () => {
+  const { show, send, answer, retry, state, texts, api, server } = setUpConversation({ sessionId: "chs_1" });
+  server.session("chs_1");
+  await show();
+  api.startRun.mockImplementationOnce(async (input) => {
+    await server.start(input);
+    throw lostAnswer;
+  });
+  await send("First");
+  const conflict = Object.assign(new Error("Another reply is on its way"), { data: { code: "CONFLICT" } });
+  api.startRun.mockRejectedValueOnce(conflict);
+  await send("Second");
+  await settled();
+  expect(isAnswering(state())).toBe(false);
+
+  await answer(retry(), "Yes.");
+  expect(server.run("run_1").status).toBe("cancelled");
+  expect(texts()).toEqual(["First", "Second", "Yes."]);
+  expect(state()).toMatchObject({ failure: undefined, serverRunActive: false });
 });
 
 test("a question whose model was refused is asked again with the one that the learner has chosen since", async () => {
