@@ -1,10 +1,9 @@
 // The ways from the material to the assistant: each leads to a question about exactly that place.
 import assert from "node:assert/strict";
 import { eventually, type FlowTools, flow } from "../harness";
-import { book, film } from "../material";
+import { article, book, film } from "../material";
 
 const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
-const article = "doc_s16n2";
 
 /** Asks, and tells where in the material the server was told that the learner is. */
 async function askAbout({ page, server, press }: FlowTools, question = "What does this mean?") {

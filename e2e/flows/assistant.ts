@@ -1,9 +1,8 @@
 // The ways into the assistant: none in the ordinary build, all of them in the build that shows it.
 import assert from "node:assert/strict";
 import { flow } from "../harness";
-import { book, film } from "../material";
+import { article, book, film } from "../material";
 
-const article = "doc_s16n2";
 const learner = { signedInAs: "learner@example.com" };
 
 flow(
