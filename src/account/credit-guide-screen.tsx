@@ -4,6 +4,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { dailyClaimCredits } from "@/server/credits/credits";
 import { useMobileCreditRates } from "@/server/credits/queries";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -21,11 +22,7 @@ export function CreditGuideScreen() {
   return (
     <Page>
       <Header title="积分使用指南" onBack={useBack("/credits")} />
-      {rates && rates.mode !== "credits" && (
-        <Text role="alert" size="sm" tone="danger">
-          积分服务当前暂停，相关付费操作暂不可用。
-        </Text>
-      )}
+      {rates && rates.mode !== "credits" && <AlertText>积分服务当前暂停，相关付费操作暂不可用。</AlertText>}
       <Section
         title="什么时候会消耗积分？"
         paragraphs={["媒体导入、文档导入和 AI 操作会消耗积分。阅读、播放和查看已保存的笔记不消耗 AI 积分。"]}

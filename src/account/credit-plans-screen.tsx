@@ -10,6 +10,7 @@ import { supportMailbox } from "@/platform/build-settings";
 import { openAddress } from "@/platform/open-address";
 import { type CreditMembership, creditMembershipOffers, creditOffers } from "@/server/credits/credits";
 import { useMobileCreditRates } from "@/server/credits/queries";
+import { AlertText } from "@/ui/alert-text";
 import { Header } from "@/ui/header";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
@@ -93,9 +94,7 @@ function Offer({ offer, unsent, onRequest }: OfferProps) {
       </Text>
       <Pill label="邮件申请" aria-label={`${name}: ${copy("邮件申请")}`} onPress={() => onRequest(name)} />
       {unsent === name && (
-        <Text role="alert" size="sm" tone="danger">
-          {fillCopy("无法打开邮件应用。请联系 {supportMailbox}。", { supportMailbox })}
-        </Text>
+        <AlertText>{fillCopy("无法打开邮件应用。请联系 {supportMailbox}。", { supportMailbox })}</AlertText>
       )}
     </TitledSurface>
   );

@@ -4,6 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { openInAppBrowser } from "@/platform/in-app-browser";
 import { webAppOrigin } from "@/server/transport/endpoints";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Header } from "@/ui/header";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -48,11 +49,7 @@ function WebHelp() {
       </View>
       <Text style={kit.meta}>查看完整学习指南、Zav 记忆和浏览器扩展。</Text>
       <PrimaryButton onPress={open}>打开网页版帮助</PrimaryButton>
-      {failed && (
-        <Text role="alert" size="sm" tone="danger">
-          无法打开网页，请重试。
-        </Text>
-      )}
+      {failed && <AlertText>无法打开网页，请重试。</AlertText>}
     </Surface>
   );
 }

@@ -5,6 +5,7 @@ import { formatPlaybackTime } from "@/model/playback-time";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -90,11 +91,7 @@ export function NoteSources({ editable = false, ...note }: NoteSourcesProps) {
   );
 }
 
-const RemovalError = () => (
-  <Text role="alert" size="sm" tone="danger">
-    移除失败，请重试。
-  </Text>
-);
+const RemovalError = () => <AlertText>移除失败，请重试。</AlertText>;
 
 function timeLine({ episodeId, sourceStartTime: start, sourceEndTime: end }: NoteSourceLocation) {
   if (!episodeId || typeof start !== "number" || start < 0) return undefined;

@@ -1,5 +1,6 @@
 import type { ReactNode } from "react";
 import { StyleSheet, View } from "react-native";
+import { AlertText } from "./alert-text";
 import { useMobileStyles } from "./kit-styles";
 import { Text } from "./text";
 
@@ -21,12 +22,5 @@ export function FormField({ label, error, children }: FormFieldProps) {
     </View>
   );
 }
-
-/** What went wrong, read aloud at once. With `localize={false}` in the words of whoever refused. */
-export const AlertText = ({ children, localize }: { children: string; localize?: boolean }) => (
-  <Text role="alert" size="sm" tone="danger" localize={localize}>
-    {children}
-  </Text>
-);
 
 const styles = StyleSheet.create({ field: { gap: 8 } });

@@ -4,6 +4,7 @@ import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { dailyClaimCredits, microcreditsPerCredit } from "@/server/credits/credits";
 import { useMobileClaimDailyCredits, useMobileDailyCreditClaim } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -44,11 +45,7 @@ function DailyClaim() {
         {copy(fillCopy("每日领取 {credits} 积分", { credits }), "Claim {credits} credits daily")}
       </Text>
       <Text style={kit.meta}>领取后 30 天有效，可累积。</Text>
-      {(unread || (claim.isError && !claimed)) && (
-        <Text role="alert" size="sm" tone="danger">
-          暂时无法领取，请重试。
-        </Text>
-      )}
+      {(unread || (claim.isError && !claimed)) && <AlertText>暂时无法领取，请重试。</AlertText>}
       {state.isPending ? (
         <LoadingSkeleton layout="compact" label="正在读取领取状态" />
       ) : (

@@ -3,6 +3,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { supportMailbox, webSiteOrigin } from "@/platform/build-settings";
 import { openAddress } from "@/platform/open-address";
+import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -83,11 +84,7 @@ export function ConnectorConsentDialog({ provider, onClose, onConfirm }: Connect
         </Text>
       ))}
       <Pill label="查看 Brimvex 隐私政策" onPress={openPolicy} />
-      {failed && (
-        <Text role="alert" size="sm" tone="danger">
-          无法打开隐私政策，请重试。
-        </Text>
-      )}
+      {failed && <AlertText>无法打开隐私政策，请重试。</AlertText>}
     </ConfirmationDialog>
   );
 }

@@ -1,5 +1,6 @@
 import { StyleSheet } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/alert-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { PressableView } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
@@ -37,12 +38,7 @@ type SaveResultProps = { failure: string | undefined; saved: boolean };
 
 export function SaveResult({ failure, saved }: SaveResultProps) {
   const copy = useZavCopy();
-  if (failure !== undefined)
-    return (
-      <Text role="alert" localize={false} size="sm" tone="danger">
-        {copy("保存失败：") + failure}
-      </Text>
-    );
+  if (failure !== undefined) return <AlertText localize={false}>{copy("保存失败：") + failure}</AlertText>;
   return saved ? (
     <Text role="status" size="sm" tone="muted">
       已保存默认位置。

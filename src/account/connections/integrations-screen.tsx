@@ -1,4 +1,5 @@
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -37,11 +38,7 @@ function AccountConnections({ userId }: { userId: string }) {
           浏览器授权完成后返回应用并刷新。取消授权不会建立连接。
         </Text>
       )}
-      {disconnection.isError && !leaving && (
-        <Text role="alert" size="sm" tone="danger">
-          断开失败，请重试。
-        </Text>
-      )}
+      {disconnection.isError && !leaving && <AlertText>断开失败，请重试。</AlertText>}
       {isPending ? (
         <LoadingSkeleton label="正在读取服务" layout="list" />
       ) : isError ? (

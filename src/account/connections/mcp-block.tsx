@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -52,9 +53,9 @@ export function McpBlock({ provider, mcp, connections }: McpBlockProps) {
         )}
       </View>
       {mcpChange.isError && mcpChange.variables.provider === provider && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
+        <AlertText localize={false}>
           {`${copy("更新失败，请重试。")} ${copy(failureText(mcpChange.error, ""))}`}
-        </Text>
+        </AlertText>
       )}
     </View>
   );

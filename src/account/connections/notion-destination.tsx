@@ -6,6 +6,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { openAddress } from "@/platform/open-address";
 import { failureText } from "@/server/transport/failure-text";
 import { readServerErrorData } from "@/server/transport/server-error";
+import { AlertText } from "@/ui/alert-text";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -140,11 +141,7 @@ function NotionPageLink({ url }: { url: string }) {
   return (
     <>
       <Pill label="在 Notion 中打开" disabled={state === "opening"} onPress={() => void open()} />
-      {state === "failed" && (
-        <Text role="alert" size="sm" tone="danger">
-          无法打开页面，请重试。
-        </Text>
-      )}
+      {state === "failed" && <AlertText>无法打开页面，请重试。</AlertText>}
     </>
   );
 }

@@ -4,6 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { foreignWords } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { flattenMobilePages } from "@/server/cache/paging";
+import { AlertText } from "@/ui/alert-text";
 import { Input } from "@/ui/input";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
@@ -59,11 +60,7 @@ export function NotionPageSearch({
         <Pill label="刷新页面列表" disabled={disabled} onPress={() => void search.refetch()} />
       </View>
       {search.isPending && <LoadingSkeleton label="正在读取页面…" layout="list" />}
-      {hasListFailed(search) && (
-        <Text role="alert" size="sm" tone="danger">
-          页面加载失败，请刷新重试。
-        </Text>
-      )}
+      {hasListFailed(search) && <AlertText>页面加载失败，请刷新重试。</AlertText>}
       {flattenMobilePages(search.data?.pages).map(({ id, title }) => (
         <DestinationChoice
           key={id}
@@ -80,11 +77,11 @@ export function NotionPageSearch({
         </Text>
       )}
       {refused && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
+        <AlertText localize={false}>
           {refused.status === "authorizationRequired"
             ? copy("连接已失效，请重新授权。")
             : copy(foreignWords(refused.message ?? "", "页面加载失败，请刷新重试。"))}
-        </Text>
+        </AlertText>
       )}
       <LoadMore list={search} more="更多页面" failed="重试后续页面" disabled={saving} />
     </View>

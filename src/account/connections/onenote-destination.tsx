@@ -4,6 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
@@ -57,11 +58,7 @@ export function OneNoteDestination({ userId }: { userId: string }) {
         <>
           <Pill label="刷新位置" disabled={places.isFetching} onPress={() => void places.refetch()} />
           {places.isPending && <LoadingSkeleton label="正在读取保存位置…" layout="list" />}
-          {hasListFailed(places) && (
-            <Text role="alert" size="sm" tone="danger">
-              无法读取保存位置，请重试。
-            </Text>
-          )}
+          {hasListFailed(places) && <AlertText>无法读取保存位置，请重试。</AlertText>}
           {places.isSuccess && items.length === 0 && (
             <Text size="sm" tone="muted">
               没有可用的保存位置。

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -64,9 +65,9 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
         )}
       </View>
       {authorization.isError && authorization.variables.provider === provider && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
+        <AlertText localize={false}>
           {copy("无法开始授权：") + copy(failureText(authorization.error, "请稍后重试。"))}
-        </Text>
+        </AlertText>
       )}
       {provider !== "onenote" && row?.mcp?.available && (
         <McpBlock provider={provider} mcp={row.mcp} connections={connections} />
@@ -107,11 +108,7 @@ function DisconnectDialog({ provider, connections }: DisconnectDialogProps) {
       onConfirm={() => connections.disconnect(provider)}
     >
       <Text size="sm">{providerTitles[provider]}</Text>
-      {disconnection.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          断开失败，请重试。
-        </Text>
-      )}
+      {disconnection.isError && <AlertText>断开失败，请重试。</AlertText>}
     </ConfirmationDialog>
   );
 }

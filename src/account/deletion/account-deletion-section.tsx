@@ -1,9 +1,9 @@
 import { useTranslation } from "react-i18next";
 import { fillCopy } from "@/i18n/fill-copy";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { DeletionFailure } from "./deletion-failure";
 import { DeletionPreviewStep } from "./deletion-preview-step";
 import { DeletionVerifyStep } from "./deletion-verify-step";
 import { useAccountDeletion } from "./use-account-deletion";
@@ -50,7 +50,7 @@ export function AccountDeletionSection() {
             </Button>
           )}
           {failure && (!choices.verifying || failure.step === "load") && (
-            <DeletionFailure text={failure.text} />
+            <AlertText localize={false}>{failure.text}</AlertText>
           )}
           <Button variant="ghost" disabled={busy} onPress={deletion.close}>
             <ButtonText variant="ghost">{text("cancel")}</ButtonText>

@@ -3,6 +3,7 @@ import { useTranslation } from "react-i18next";
 import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { mobileZavEnabled } from "@/platform/build-flags";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
 import { creditsText, planName } from "../credit-amounts";
@@ -43,9 +44,9 @@ export function DeletionPreviewStep({ deletion, preview }: DeletionPreviewStepPr
         />
       )}
       {blockers.map((blocker) => (
-        <Text key={blocker} role="alert" localize={false} size="sm" tone="danger">
+        <AlertText key={blocker} localize={false}>
           {t(`accountDeletion.errors.${blocker}`)}
-        </Text>
+        </AlertText>
       ))}
       {blockers.includes("ACTIVE_TASKS") && (
         <>

@@ -1,5 +1,6 @@
 import { useTranslation } from "react-i18next";
 import { StyleSheet } from "react-native";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -7,7 +8,6 @@ import { Radio, RadioGroup } from "@/ui/radio";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { sixDigits } from "../six-digits";
-import { DeletionFailure } from "./deletion-failure";
 import type { DeletionPreview } from "./deletion-records";
 import { TickRow } from "./tick-row";
 import type { AccountDeletionState } from "./use-account-deletion";
@@ -57,7 +57,8 @@ export function DeletionVerifyStep({ deletion, channels }: DeletionVerifyStepPro
           {remaining > 0 ? t("accountDeletion.wait", { seconds: remaining }) : text("send")}
         </ButtonText>
       </Button>
-      {failure?.step === "send" && <DeletionFailure text={failure.text} />}
+      {/* Beside what was pressed: the end of the section is out of sight on a small phone. */}
+      {failure?.step === "send" && <AlertText localize={false}>{failure.text}</AlertText>}
       {challenge && (
         <Text role="status" localize={false} size="sm" tone="muted">
           {text("sent")}
@@ -81,7 +82,7 @@ export function DeletionVerifyStep({ deletion, channels }: DeletionVerifyStepPro
         disabled={busy}
         onChange={(next) => change({ acknowledged: next })}
       />
-      {failure?.step === "confirm" && <DeletionFailure text={failure.text} />}
+      {failure?.step === "confirm" && <AlertText localize={false}>{failure.text}</AlertText>}
       <Button
         disabled={busy || !challenge || code.length !== 6 || !acknowledged}
         onPress={deletion.confirm}

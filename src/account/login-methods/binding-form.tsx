@@ -1,5 +1,6 @@
 import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -67,11 +68,7 @@ export function BindingForm({ kind, onCancel, onDone }: BindingFormProps) {
           />
         </>
       )}
-      {form.error && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {form.error}
-        </Text>
-      )}
+      {form.error && <AlertText localize={false}>{form.error}</AlertText>}
       <PrimaryButton disabled={busy || !sentTo || code.length !== 6} onPress={form.confirm}>
         {text(busy ? "busy" : "confirm")}
       </PrimaryButton>

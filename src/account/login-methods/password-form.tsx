@@ -1,6 +1,7 @@
 import { useQuery } from "@tanstack/react-query";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { FailureLine } from "@/ui/failure-line";
 import { Input } from "@/ui/input";
@@ -53,11 +54,7 @@ function PasswordFields({ mode, onClose }: PasswordFormProps & { mode: "set" | "
       {mode === "change" && <Field form={form} field="current" label="当前密码" />}
       <Field form={form} field="next" label="新密码" />
       <Field form={form} field="confirm" label="确认新密码" />
-      {messages.submit && (
-        <Text role="alert" size="sm" tone="danger">
-          {messages.submit}
-        </Text>
-      )}
+      {messages.submit && <AlertText>{messages.submit}</AlertText>}
       <PrimaryButton disabled={busy} onPress={() => void form.save()}>
         {busy ? "保存中..." : "保存密码"}
       </PrimaryButton>
@@ -90,11 +87,7 @@ function Field({ form, field, label }: FieldProps) {
         value={form.fields[field]}
         onChangeText={(text) => form.edit(field, text)}
       />
-      {message && (
-        <Text role="alert" size="sm" tone="danger">
-          {message}
-        </Text>
-      )}
+      {message && <AlertText>{message}</AlertText>}
     </>
   );
 }

@@ -7,6 +7,7 @@ import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { IconButton } from "@/ui/icon-button";
@@ -87,11 +88,7 @@ function ProfileForm({ mine }: { mine: MobileMineData }) {
           value={form.name}
           onChangeText={form.setName}
         />
-        {form.isNameMissing && (
-          <Text role="alert" size="sm" tone="danger">
-            请输入显示名称。
-          </Text>
-        )}
+        {form.isNameMissing && <AlertText>请输入显示名称。</AlertText>}
         {form.status && (
           <Text role="status" size="sm" tone="muted">
             {form.status}

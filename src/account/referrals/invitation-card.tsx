@@ -5,6 +5,7 @@ import { copyText } from "@/platform/clipboard";
 import { shareText } from "@/platform/share-text";
 import { referralRewardCredits } from "@/server/session/referral-code";
 import { webAppOrigin } from "@/server/transport/endpoints";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -57,11 +58,7 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
           当前无法创建邀请链接。
         </Text>
       )}
-      {create.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          无法生成链接，请重试。
-        </Text>
-      )}
+      {create.isError && <AlertText>无法生成链接，请重试。</AlertText>}
       {notice && (
         <Text role="status" size="sm" tone="muted">
           {notice}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/alert-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -102,9 +103,7 @@ export function SentenceGrammarSummary({
         </View>
       )}
       {!analysis && structuredAnalysisError && (
-        <Text localize={false} role="alert" size="sm" tone="danger">
-          {labels.summaryUnavailable}
-        </Text>
+        <AlertText localize={false}>{labels.summaryUnavailable}</AlertText>
       )}
       {!analysis && !structuredAnalysisError && isAnalyzingStructured && (
         <Text localize={false} role="status" size="sm" tone="muted">

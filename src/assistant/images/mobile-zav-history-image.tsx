@@ -2,7 +2,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useSessionHeaders } from "@/server/session/use-session-headers";
 import { apiBaseUrl } from "@/server/transport/endpoints";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import type { ZavAttachment } from "../records/attachments";

@@ -1,6 +1,6 @@
 import { ScrollView, StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { ImagePreview } from "./components/image-preview";

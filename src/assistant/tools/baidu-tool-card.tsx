@@ -5,7 +5,7 @@ import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import { mobileZavDestination } from "../markdown/zav-links";
 import { ZAV_BAIDU_IMPORT_LIMIT, type ZavBaiduFile } from "../records/tool-baidu";

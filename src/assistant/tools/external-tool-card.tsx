@@ -1,5 +1,5 @@
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { toolName } from "../records/messages";
 import { ZavBaiduToolCard } from "./baidu-tool-card";
 import { NotionResult } from "./notion-result";

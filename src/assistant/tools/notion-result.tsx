@@ -1,6 +1,6 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import type {
   NotionReadAction,

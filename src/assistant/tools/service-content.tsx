@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from "react";
 import { View } from "react-native";
 import { openAddress } from "@/platform/open-address";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { ToolActions, ToolResult } from "./tool-card-parts";

@@ -1,7 +1,7 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { asRecord } from "@/model/record-fields";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import type { GoogleWorkspaceWriteOutput } from "../records/google-records";
 import { toolName } from "../records/messages";

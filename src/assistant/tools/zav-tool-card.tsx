@@ -1,7 +1,7 @@
 import { useRouter } from "expo-router";
 import { oneOf } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { useFollowLink } from "../markdown/use-follow-link";
 import { toolName } from "../records/messages";
 import { ExternalZavToolCard, isExternalZavTool } from "./external-tool-card";

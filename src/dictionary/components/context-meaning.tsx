@@ -1,6 +1,7 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
 import { MobileAiCreditSpend } from "@/account/credits-notices";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
@@ -57,9 +58,7 @@ function Meaning({ lookup: { shown, generated, creditOperationId } }: { lookup: 
     return (
       <>
         <CreditReason>
-          <Text role="alert" size="sm" tone="danger">
-            {failureText(generated.error)}
-          </Text>
+          <AlertText>{failureText(generated.error)}</AlertText>
         </CreditReason>
         <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />
       </>

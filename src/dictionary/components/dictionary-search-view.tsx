@@ -2,6 +2,7 @@ import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { dictionaryDisplayLanguages } from "@/model/dictionary-languages";
 import { normalizeStoredLineBreaks } from "@/model/stored-text";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -30,11 +31,7 @@ export function DictionarySearchView({ search }: { search: DictionarySearch }) {
         disabled={changeLanguage.isPending}
         onChange={(language) => changeLanguage.mutate(language)}
       />
-      {changeLanguage.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          保存语言失败，请重试
-        </Text>
-      )}
+      {changeLanguage.isError && <AlertText>保存语言失败，请重试</AlertText>}
       <QueryField
         placeholder="输入英文单词或短语"
         value={typed}
@@ -107,11 +104,7 @@ function SaveEntry({ id, save }: { id: string; save: DictionarySearch["save"] })
         disabled={saved || save.isPending}
         onPress={() => save.mutate(id)}
       />
-      {isThis && save.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          收藏失败，请重试
-        </Text>
-      )}
+      {isThis && save.isError && <AlertText>收藏失败，请重试</AlertText>}
     </>
   );
 }

@@ -1,12 +1,6 @@
 import { failureText } from "@/server/transport/failure-text";
-import { Text } from "@/ui/text";
+import { AlertText } from "@/ui/alert-text";
 
 export function SaveError({ error }: { error: Error | null }) {
-  return (
-    error && (
-      <Text role="alert" size="sm" tone="danger">
-        {failureText(error, "保存失败，请重试。")}
-      </Text>
-    )
-  );
+  return error && <AlertText>{failureText(error, "保存失败，请重试。")}</AlertText>;
 }

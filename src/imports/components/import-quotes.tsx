@@ -5,6 +5,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { MobileImportQuotes } from "@/server/credits/credits-records";
 import { useMobileImportQuotes } from "@/server/credits/queries";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
@@ -47,11 +48,7 @@ export function MobileImportCreditPanel({ paused }: { paused: boolean }) {
       <Text style={kit.meta}>
         评估完成后自动开始导入，无需确认，不支持取消。成功后按报价扣除积分，失败不扣费。可在此查看已评估的报价。
       </Text>
-      {paused && (
-        <Text role="alert" size="sm" tone="danger">
-          暂时无法提交新的付费任务。
-        </Text>
-      )}
+      {paused && <AlertText>暂时无法提交新的付费任务。</AlertText>}
       {isError ? (
         <DataState title="报价加载失败" detail="请检查网络后重试。" onRetry={() => void quotes.refetch()} />
       ) : isPending ? (

@@ -1,5 +1,6 @@
 import type { UseMutationResult } from "@tanstack/react-query";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -85,15 +86,9 @@ export function LinkImport({
           if (!creation.isIdle) creation.reset();
         }}
       />
-      {draft.trim() !== "" && !valid && (
-        <Text role="alert" size="sm" tone="danger">
-          {invalid}
-        </Text>
-      )}
+      {draft.trim() !== "" && !valid && <AlertText>{invalid}</AlertText>}
       {creation.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          {importFailureText(creation.error, "导入提交失败，请稍后重试。")}
-        </Text>
+        <AlertText>{importFailureText(creation.error, "导入提交失败，请稍后重试。")}</AlertText>
       )}
       <KnownImport kind="episode" answer={creation.data} tasks={tasks} />
       <PrimaryButton disabled={!enabled || !valid || creation.isPending} onPress={() => void submit()}>

@@ -3,6 +3,7 @@ import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { isolatedText } from "@/model/isolated-text";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -67,11 +68,7 @@ export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImp
         answer={imported?.result}
         tasks={tasks}
       />
-      {message !== "" && (
-        <Text role="alert" size="sm" tone="danger">
-          {message}
-        </Text>
-      )}
+      {message !== "" && <AlertText>{message}</AlertText>}
       {file && message !== "" && free && (
         <Pill label="移除文件" disabled={uploading} onPress={() => files.remove()} />
       )}

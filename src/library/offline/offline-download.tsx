@@ -2,7 +2,7 @@ import Check from "lucide-react-native/icons/check";
 import Download from "lucide-react-native/icons/download";
 import { StyleSheet, View } from "react-native";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
-import { AlertText } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import { useThemeColors } from "@/ui/theme";
 import { type DownloadableMaterial, useOfflineDownload, useOfflineDownloads } from "./queries";

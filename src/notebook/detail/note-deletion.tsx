@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import Trash2 from "lucide-react-native/icons/trash-2";
 import { useState } from "react";
+import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { SettingsButton } from "@/ui/settings-row";
 import { Text } from "@/ui/text";
@@ -65,11 +66,7 @@ export function NoteDeletion({ itemType, deletion }: NoteDeletionProps) {
           onConfirm={deletion.confirm}
         >
           <Text>删除后将从学习和复习列表中移除。</Text>
-          {failed && (
-            <Text role="alert" size="sm" tone="danger">
-              删除失败，请重试。
-            </Text>
-          )}
+          {failed && <AlertText>删除失败，请重试。</AlertText>}
         </ConfirmationDialog>
       )}
     </>

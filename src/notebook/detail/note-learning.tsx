@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
@@ -29,11 +30,7 @@ export function NoteLearning({ noteRef, note, editing }: NoteLearningProps) {
           学习进度会随卡片作答更新。
         </Text>
       )}
-      {mastery.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          保存失败，请重试
-        </Text>
-      )}
+      {mastery.isError && <AlertText>保存失败，请重试</AlertText>}
       {note.learningStatus === "mastered" ? (
         <Pill label="重新学习" onPress={relearn} />
       ) : (

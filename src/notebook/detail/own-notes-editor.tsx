@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -74,12 +75,7 @@ function SaveStatus({ notes: { saving, failed, saved } }: { notes: OwnNotes }) {
         正在保存...
       </Text>
     );
-  if (failed)
-    return (
-      <Text role="alert" size="sm" tone="danger">
-        保存失败，请稍后重试。
-      </Text>
-    );
+  if (failed) return <AlertText>保存失败，请稍后重试。</AlertText>;
   if (!saved) return null;
   return (
     <Text role="status" size="sm" tone="muted">

@@ -6,6 +6,7 @@ import { displayDictionaryPartOfSpeech } from "@/dictionary/part-of-speech";
 import { openAddress } from "@/platform/open-address";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -78,11 +79,7 @@ function RelatedExamples({ id, editable }: RelatedExamplesProps) {
           onConfirm={confirm}
         >
           <Text>笔记和其他例句会保留。</Text>
-          {removal.isError && (
-            <Text role="alert" size="sm" tone="danger">
-              移除失败，请重试。
-            </Text>
-          )}
+          {removal.isError && <AlertText>移除失败，请重试。</AlertText>}
         </ConfirmationDialog>
       )}
     </View>

@@ -1,22 +1,18 @@
 import { StyleSheet, View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText } from "@/ui/button";
 import { Surface } from "@/ui/surface";
-import { Text } from "@/ui/text";
 import { canStartOver } from "../study-round-state";
 import type { StudySessionView } from "../use-study-session";
 
 /** What went wrong, and the ways on. An answer that did not get through is sent again as it was. */
 export function StudyError({ session }: { session: StudySessionView }) {
-  const copy = useZavCopy();
   const { error, state, retry, startOver } = session;
   if (!error) return null;
   return (
     <Surface>
-      <Text localize={false} role="alert" size="sm" tone="danger">
-        {copy(failureText(error, "操作失败，请重试。"))}
-      </Text>
+      <AlertText>{failureText(error, "操作失败，请重试。")}</AlertText>
       <View style={styles.buttons}>
         <Button variant="outline" size="sm" disabled={state.busy} onPress={retry} style={styles.button}>
           <ButtonText variant="outline">{state.session.attempt ? "重试同一次评分" : "重试"}</ButtonText>

@@ -4,6 +4,7 @@ import SquarePen from "lucide-react-native/icons/square-pen";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -70,9 +71,7 @@ export function Composer({ view, height }: ComposerProps) {
         <PromptInputBody>
           <MobileZavImageDrafts draft={images} disabled={isHeld || composer.isChangingModel} />
           {composer.lacksEyes && (
-            <Text role="alert" tone="danger" size="sm">
-              当前模型不支持图片。请切换支持图片的模型，或移除图片后发送。
-            </Text>
+            <AlertText>当前模型不支持图片。请切换支持图片的模型，或移除图片后发送。</AlertText>
           )}
           <PromptInputTextarea
             accessibilityLabel={copy("Zav 问题")}

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { Input } from "@/ui/input";
@@ -123,11 +124,7 @@ export function DriveBrowser(props: DriveBrowserProps) {
           }
         />
       ))}
-      {listing.isFetchNextPageError && (
-        <Text role="alert" size="sm" tone="danger">
-          更多文件加载失败，请重试。
-        </Text>
-      )}
+      {listing.isFetchNextPageError && <AlertText>更多文件加载失败，请重试。</AlertText>}
       <LoadMore
         list={listing}
         more="加载更多文件"

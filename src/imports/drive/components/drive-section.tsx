@@ -5,6 +5,7 @@ import { ConnectorConsentDialog } from "@/account/connections/connector-consent-
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -92,11 +93,7 @@ export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSect
           onRetry={() => void connection.refetch()}
         />
       )}
-      {authorization.failed && (
-        <Text role="alert" size="sm" tone="danger">
-          无法打开网盘授权，请重试。
-        </Text>
-      )}
+      {authorization.failed && <AlertText>无法打开网盘授权，请重试。</AlertText>}
       {connected && !connection.isError && (
         <DriveBrowser browser={browser} creation={creation} results={results} {...rest} />
       )}

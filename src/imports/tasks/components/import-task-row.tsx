@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { FailureLine } from "@/ui/failure-line";
 import { kindLine } from "@/ui/kind-line";
@@ -88,11 +89,7 @@ export function ImportTaskRow({ task, onRefresh }: ImportTaskRowProps) {
           onConfirm={() => run("delete")}
         >
           <Text localize={false}>{task.title}</Text>
-          {failedAction === "delete" && (
-            <Text role="alert" size="sm" tone="danger">
-              删除失败，请重试。
-            </Text>
-          )}
+          {failedAction === "delete" && <AlertText>删除失败，请重试。</AlertText>}
         </ConfirmationDialog>
       )}
     </View>

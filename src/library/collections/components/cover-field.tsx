@@ -1,5 +1,6 @@
 import { StyleSheet, View } from "react-native";
-import { AlertText, FormField } from "@/ui/form-field";
+import { AlertText } from "@/ui/alert-text";
+import { FormField } from "@/ui/form-field";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";

@@ -1,6 +1,6 @@
 import type { ManagedContentItem } from "@/server/data/content-records";
+import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
-import { AlertText } from "@/ui/form-field";
 import { Text } from "@/ui/text";
 
 type OwnDeletionDialogProps = {

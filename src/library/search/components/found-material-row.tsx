@@ -1,8 +1,8 @@
 import { View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { AlertText } from "@/ui/alert-text";
 import { ContentRow } from "@/ui/content-row";
-import { AlertText } from "@/ui/form-field";
 import { contentHref } from "../../content-href";
 import { FavoriteButton } from "../../favorite-button";
 import type { FoundMaterial } from "../found-material";

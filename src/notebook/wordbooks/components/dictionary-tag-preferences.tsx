@@ -9,6 +9,7 @@ import {
 } from "@/model/dictionary-tags";
 import { localizedWordbookCopy } from "@/model/wordbook-copy";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
+import { AlertText } from "@/ui/alert-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -57,9 +58,9 @@ export function DictionaryTagPreferences() {
         </View>
       ))}
       {saveError && (
-        <Text role="alert" localize={false} size="sm" tone="danger">
+        <AlertText localize={false}>
           {copy("保存失败，请重试。", "Changes could not be saved. Try again.")}
-        </Text>
+        </AlertText>
       )}
     </TitledSurface>
   );

@@ -7,6 +7,7 @@ import { parseDictionaryTags, visibleDictionaryCefrLevel } from "@/model/diction
 import { type LearningStatus, learningStatusLabels } from "@/model/learning-status";
 import { formatPhonetic } from "@/model/pronunciation";
 import type { MobileWordbookEntry } from "@/server/data/wordbook-records";
+import { AlertText } from "@/ui/alert-text";
 import { Badge } from "@/ui/badge";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -81,11 +82,7 @@ export const WordbookEntryCard = memo(function WordbookEntryCard({
       )}
       <EntryActions entry={entry} locked={locked} onSave={onSave} />
       {saving && <Text style={kit.meta}>保存中</Text>}
-      {failed && (
-        <Text role="alert" size="sm" tone="danger">
-          收藏失败，请重试。
-        </Text>
-      )}
+      {failed && <AlertText>收藏失败，请重试。</AlertText>}
     </Surface>
   );
 });

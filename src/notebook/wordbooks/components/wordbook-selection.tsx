@@ -1,5 +1,6 @@
 import type { useMobileWordbookSettingsQuery } from "@/server/data/wordbooks";
 import { useUpdateWordbookSelectionMutation } from "@/server/data/wordbooks";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { Pill } from "@/ui/pill";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -31,11 +32,7 @@ export function WordbookSelection({ wordbookKey, settings }: WordbookSelectionPr
         disabled={!wordbookKey || selection.isPending}
         onPress={() => selection.mutate(wordbookKey)}
       />
-      {selection.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          词书切换失败，请重试。
-        </Text>
-      )}
+      {selection.isError && <AlertText>词书切换失败，请重试。</AlertText>}
     </>
   );
 }

@@ -3,6 +3,7 @@ import { changedChoice } from "@/model/changed-fields";
 import { type ContentTag, normalizeContentInterestTags } from "@/model/content-tags";
 import { useUpdateLearningPreferencesMutation } from "@/server/data/learning-preferences";
 import { useMobileWordbookSettingsQuery } from "@/server/data/wordbooks";
+import { AlertText } from "@/ui/alert-text";
 import { ContentInterestTagSelector } from "@/ui/content-tag-selectors";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -49,11 +50,7 @@ function InterestTagsEditor({ savedTags }: { savedTags: ContentTag[] }) {
   return (
     <>
       <ContentInterestTagSelector value={tags} disabled={saving} onChange={change} />
-      {update.isError && (
-        <Text role="alert" size="sm" tone="danger">
-          兴趣标签保存失败，请重试。
-        </Text>
-      )}
+      {update.isError && <AlertText>兴趣标签保存失败，请重试。</AlertText>}
     </>
   );
 }

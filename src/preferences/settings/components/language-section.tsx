@@ -1,5 +1,6 @@
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { learningLanguageLabels, learningLanguages } from "@/model/learning-languages";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -33,11 +34,7 @@ export function LanguageSection() {
   return (
     <TitledSurface title="学习语言">
       <FailureLine error={loadError} text="语言偏好加载失败，请重试。" onRetry={preferences.refresh} />
-      {preferences.saveError && (
-        <Text role="alert" size="sm" tone="danger">
-          语言偏好保存失败，请重新选择。
-        </Text>
-      )}
+      {preferences.saveError && <AlertText>语言偏好保存失败，请重新选择。</AlertText>}
       {isSaving && <Text style={kit.meta}>正在保存语言偏好...</Text>}
       <Text style={kit.meta}>学习语言</Text>
       <SegmentedControl

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -71,11 +72,7 @@ export function ReminderSection() {
           onChange={(value) => change(Number(value), "提醒时间保存失败，请重试。")}
         />
       )}
-      {message && (
-        <Text role="alert" size="sm" tone="danger">
-          {message}
-        </Text>
-      )}
+      {message && <AlertText>{message}</AlertText>}
     </TitledSurface>
   );
 }

@@ -5,6 +5,7 @@ import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
 import { useUserId } from "@/server/session/use-user-id";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -84,9 +85,7 @@ export function StudyPreferencesForm({ data }: { data: LearningPreferencesSnapsh
         onPress={() => change({ showLearningCalendar: !draft.showLearningCalendar })}
       />
       {form.message ? (
-        <Text role="alert" localize={false} size="sm" tone="danger">
-          {form.message}
-        </Text>
+        <AlertText localize={false}>{form.message}</AlertText>
       ) : (
         form.saved && (
           <Text role="status" size="sm" tone="muted">

@@ -1,0 +1,8 @@
+import { Text } from "./text";
+
+/** What went wrong, read aloud at once. With `localize={false}` in the words of whoever refused. */
+export const AlertText = ({ children, localize }: { children: string; localize?: boolean }) => (
+  <Text role="alert" size="sm" tone="danger" localize={localize}>
+    {children}
+  </Text>
+);
