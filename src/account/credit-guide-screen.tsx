@@ -1,5 +1,5 @@
 import { useRouter } from "expo-router";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { dailyClaimCredits } from "@/server/credits/credits";
@@ -9,6 +9,7 @@ import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
 import { useBack } from "@/ui/use-back";
@@ -60,10 +61,10 @@ export function CreditGuideScreen() {
           "Zav 平台建议不消耗积分。每个账号每天最多发起 10 次生成，北京时间零点重置。已开始的尝试即使失败或取消也计入次数；缓存和静态建议不占次数。",
         ]}
       />
-      <View style={styles.ways}>
+      <SideBySide>
         <Pill label="积分与使用明细" onPress={() => router.navigate("/credits")} />
         <Pill label="查看套餐" onPress={() => router.navigate("/credit-plans")} />
-      </View>
+      </SideBySide>
     </Page>
   );
 }
@@ -101,6 +102,5 @@ function Section({ title, paragraphs }: { title: string; paragraphs: string[] })
 }
 
 const styles = StyleSheet.create({
-  ways: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   paragraph: { lineHeight: 21 },
 });

@@ -1,11 +1,12 @@
 import { useRouter } from "expo-router";
 import { useRef } from "react";
-import { type ScrollView, StyleSheet, View } from "react-native";
+import type { ScrollView } from "react-native";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileCreditRates } from "@/server/credits/queries";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { useBack } from "@/ui/use-back";
 import { CreditQuery } from "./components/credit-query";
 import { Wallet } from "./components/credit-wallet";
@@ -23,10 +24,10 @@ export function CreditsScreen() {
   return (
     <Page ref={page}>
       <Header title="积分" onBack={useBack("/(tabs)/mine")} backLabel="返回上一页" />
-      <View style={styles.ways}>
+      <SideBySide>
         <Pill label="套餐与积分" onPress={() => router.navigate("/credit-plans")} />
         <Pill label="积分使用指南" onPress={() => router.navigate("/credit-guide")} />
-      </View>
+      </SideBySide>
       <MobileMembershipStatus />
       <MobileDailyCreditClaim />
       <CreditQuery query={rates} loading="正在加载积分" failed="积分信息加载失败">
@@ -35,5 +36,3 @@ export function CreditsScreen() {
     </Page>
   );
 }
-
-const styles = StyleSheet.create({ ways: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

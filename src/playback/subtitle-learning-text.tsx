@@ -1,6 +1,7 @@
 import { StyleSheet, type TextStyle, View } from "react-native";
 import { useLookUp } from "@/dictionary/use-look-up";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { TextPart } from "@/ui/text-part";
 import { useThemeColors } from "@/ui/theme";
@@ -113,7 +114,7 @@ export function SubtitleLearningText({
             选择短语：
             <TextPart text={subtitleRangeText(cue, selection)} />
           </Text>
-          <View style={styles.pills}>
+          <SideBySide>
             {(["start", "end"] as const).map((edge) => (
               <Pill
                 key={edge}
@@ -124,7 +125,7 @@ export function SubtitleLearningText({
             ))}
             <Pill label="查选区" onPress={() => lookUpRange(subtitleRangeText(cue, selection), range)} />
             <Pill label="取消选区" onPress={onCancel} />
-          </View>
+          </SideBySide>
         </View>
       )}
     </View>
@@ -135,5 +136,4 @@ const styles = StyleSheet.create({
   underlined: { textDecorationLine: "underline", textDecorationStyle: "solid" },
   panel: { gap: 8, paddingVertical: 8 },
   chosen: { fontSize: 13, lineHeight: 19 },
-  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

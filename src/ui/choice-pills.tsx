@@ -1,6 +1,6 @@
-import { StyleSheet, View } from "react-native";
 import { FormField } from "./form-field";
 import { Pill } from "./pill";
+import { SideBySide } from "./side-by-side";
 
 type ChoicePillsProps<Value extends string> = {
   /** Chinese copy above the choices. */
@@ -20,7 +20,7 @@ export function ChoicePills<Value extends string>({
   onChange,
 }: ChoicePillsProps<Value>) {
   const pills = (
-    <View style={styles.pills}>
+    <SideBySide>
       {options.map((option) => (
         <Pill
           key={option.value}
@@ -30,9 +30,7 @@ export function ChoicePills<Value extends string>({
           onPress={() => onChange(option.value)}
         />
       ))}
-    </View>
+    </SideBySide>
   );
   return label ? <FormField label={label}>{pills}</FormField> : pills;
 }
-
-const styles = StyleSheet.create({ pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -15,6 +15,7 @@ import {
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
+import { SideBySide } from "./side-by-side";
 
 type TagChoice = {
   disabled?: boolean;
@@ -90,7 +91,7 @@ function TagGroup({ label, headerAction, note, options, chosen, isDisabled, onTo
           {headerAction && <View style={styles.action}>{headerAction}</View>}
         </View>
       )}
-      <View style={styles.pills}>
+      <SideBySide>
         {options.map((tag) => (
           <Pill
             key={tag}
@@ -100,7 +101,7 @@ function TagGroup({ label, headerAction, note, options, chosen, isDisabled, onTo
             onPress={() => onToggle(tag)}
           />
         ))}
-      </View>
+      </SideBySide>
       {note && <Text style={kit.meta}>{note}</Text>}
     </View>
   );
@@ -110,5 +111,4 @@ const styles = StyleSheet.create({
   column: { gap: 12 },
   header: { flexDirection: "row", alignItems: "center", gap: 12 },
   action: { marginLeft: "auto" },
-  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

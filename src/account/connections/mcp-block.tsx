@@ -4,6 +4,7 @@ import { failureText } from "@/server/transport/failure-text";
 import { AlertText } from "@/ui/alert-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { type ConnectionProvider, mcpState, type StorageConnectionProvider } from "./connection-records";
 import type { McpChange } from "./queries";
@@ -29,7 +30,7 @@ export function McpBlock({ provider, mcp, connections }: McpBlockProps) {
         可兼容的操作使用官方 MCP，其他操作继续使用现有连接。授权后需手动启用，可随时关闭。
       </Text>
       <Text size="sm">{mcpState(mcp)}</Text>
-      <View style={styles.actions}>
+      <SideBySide>
         {(!authorized || unavailableReason) && (
           <Pill
             label="授权新接入方式"
@@ -51,7 +52,7 @@ export function McpBlock({ provider, mcp, connections }: McpBlockProps) {
             <Pill label="移除新授权" disabled={busy} onPress={() => change("remove")} />
           </>
         )}
-      </View>
+      </SideBySide>
       {mcpChange.isError && mcpChange.variables.provider === provider && (
         <AlertText localize={false}>
           {`${copy("更新失败，请重试。")} ${copy(failureText(mcpChange.error, ""))}`}
@@ -63,5 +64,4 @@ export function McpBlock({ provider, mcp, connections }: McpBlockProps) {
 
 const styles = StyleSheet.create({
   block: { gap: 8 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -10,6 +10,7 @@ import { AlertText } from "@/ui/alert-text";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { SaveResult } from "./destination-parts";
 import { type NotionStatus, notionStatusQuery, useSetNotionPage } from "./destination-queries";
@@ -91,14 +92,14 @@ export function NotionDestination({ userId }: { userId: string }) {
           save.reset();
         }}
       />
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill
           label="设置默认页面"
           disabled={!typed.trim() || save.isPending}
           onPress={() => saveTarget(typed.trim())}
         />
         <Pill label="清除默认页面" disabled={save.isPending} onPress={() => saveTarget(null)} />
-      </View>
+      </SideBySide>
       <SaveResult failure={fromSearch ? undefined : failure} saved={save.isSuccess} />
     </View>
   );
@@ -148,5 +149,4 @@ function NotionPageLink({ url }: { url: string }) {
 
 const styles = StyleSheet.create({
   panel: { gap: 12, paddingTop: 4 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -9,6 +9,7 @@ import { Input } from "@/ui/input";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { DestinationChoice } from "./destination-parts";
@@ -55,10 +56,10 @@ export function NotionPageSearch({
         value={typed}
         onChangeText={setTyped}
       />
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill label="搜索页面" disabled={disabled} onPress={submit} />
         <Pill label="刷新页面列表" disabled={disabled} onPress={() => void search.refetch()} />
-      </View>
+      </SideBySide>
       {search.isPending && <LoadingSkeleton label="正在读取页面…" layout="list" />}
       {hasListFailed(search) && <AlertText>页面加载失败，请刷新重试。</AlertText>}
       {flattenMobilePages(search.data?.pages).map(({ id, title }) => (
@@ -90,5 +91,4 @@ export function NotionPageSearch({
 
 const styles = StyleSheet.create({
   search: { gap: 12 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

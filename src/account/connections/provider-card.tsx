@@ -1,10 +1,10 @@
-import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import {
@@ -54,7 +54,7 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
           该服务的授权暂未开放。
         </Text>
       )}
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill
           label={row?.connected ? "重新授权" : "连接"}
           disabled={!configured || busy}
@@ -63,7 +63,7 @@ export function ProviderCard({ provider, listing, connections, userId }: Provide
         {row?.connected && (
           <Pill label="断开连接" disabled={busy} onPress={() => connections.askToDisconnect(provider)} />
         )}
-      </View>
+      </SideBySide>
       {authorization.isError && authorization.variables.provider === provider && (
         <AlertText localize={false}>
           {copy("无法开始授权：") + copy(failureText(authorization.error, "请稍后重试。"))}
@@ -112,5 +112,3 @@ function DisconnectDialog({ provider, connections }: DisconnectDialogProps) {
     </ConfirmationDialog>
   );
 }
-
-const styles = StyleSheet.create({ actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

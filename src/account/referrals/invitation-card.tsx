@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { copyText } from "@/platform/clipboard";
 import { shareText } from "@/platform/share-text";
@@ -8,6 +8,7 @@ import { webAppOrigin } from "@/server/transport/endpoints";
 import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
 import { useCreateReferralLink } from "./queries";
@@ -44,10 +45,10 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
           <Text localize={false} selectable size="sm" style={styles.link}>
             {link}
           </Text>
-          <View style={styles.actions}>
+          <SideBySide>
             <Pill label="复制链接" onPress={() => void copyLink(link)} />
             <Pill label="分享链接" onPress={() => void shareLink(link)} />
-          </View>
+          </SideBySide>
         </>
       ) : enabled ? (
         <PrimaryButton disabled={create.isPending} onPress={() => create.mutate()}>
@@ -70,5 +71,4 @@ export function InvitationCard({ userId, enabled, code }: InvitationCardProps) {
 
 const styles = StyleSheet.create({
   link: { fontWeight: "600" },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

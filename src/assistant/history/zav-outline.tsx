@@ -5,6 +5,7 @@ import { DataState } from "@/ui/data-state";
 import { FullScreenPage } from "@/ui/full-screen-page";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { messageText } from "../conversation/message-text";
@@ -87,7 +88,7 @@ function Question({ message, isMarked, isLocked, onJump, onMark }: QuestionProps
       <Text numberOfLines={3} localize={text === ""}>
         {text || "图片提问"}
       </Text>
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill label="跳转到此处" onPress={() => onJump(message.id)} />
         {onMark && (
           <Pill
@@ -97,7 +98,7 @@ function Question({ message, isMarked, isLocked, onJump, onMark }: QuestionProps
             onPress={() => onMark({ messageId: message.id, saved: !isMarked })}
           />
         )}
-      </View>
+      </SideBySide>
     </Surface>
   );
 }
@@ -105,5 +106,4 @@ function Question({ message, isMarked, isLocked, onJump, onMark }: QuestionProps
 const styles = StyleSheet.create({
   header: { gap: 12, paddingBottom: 16 },
   question: { gap: 10 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { cutText } from "@/model/cut-text";
@@ -9,6 +9,7 @@ import { FailureLine } from "@/ui/failure-line";
 import { FullScreenPage } from "@/ui/full-screen-page";
 import { Input } from "@/ui/input";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import type { ZavSource } from "../records/messages";
 import { useSaveNote } from "./use-save-note";
@@ -45,7 +46,7 @@ export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSave
         style={styles.text}
       />
       <FailureLine error={error} text={failureText(error, "保存失败，请重试。")} />
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill
           label="保存为句子"
           disabled={isSaving || !sentence}
@@ -56,7 +57,7 @@ export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSave
           disabled={isSaving || !word}
           onPress={() => void save("word", sentence)}
         />
-      </View>
+      </SideBySide>
     </>
   );
   if (embedded) return form;
@@ -74,5 +75,4 @@ export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSave
 
 const styles = StyleSheet.create({
   text: { minHeight: 180 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

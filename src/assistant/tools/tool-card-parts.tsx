@@ -3,6 +3,7 @@ import { Children, type PropsWithChildren } from "react";
 import { StyleSheet, View } from "react-native";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
 import type { ZavToolPart } from "../records/messages";
@@ -70,7 +71,7 @@ export const ToolResult = ({ title, detail, onOpen }: ToolResultProps) => (
 
 /** What can be done next, if there is anything. */
 export const ToolActions = ({ children }: PropsWithChildren) =>
-  Children.toArray(children).length > 0 && <View style={styles.actions}>{children}</View>;
+  Children.toArray(children).length > 0 && <SideBySide>{children}</SideBySide>;
 
 export function ManageConnections() {
   const router = useRouter();
@@ -80,5 +81,4 @@ export function ManageConnections() {
 const styles = StyleSheet.create({
   surface: { gap: 10 },
   result: { fontWeight: "600" },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from "react-native";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 
 type ChoiceRowProps<Value> = {
@@ -25,7 +26,7 @@ export function ChoiceRow<Value extends string | undefined>({
       <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
         {title}
       </Text>
-      <View style={styles.row}>
+      <SideBySide>
         {options.map((option) => (
           <Pill
             key={option.value ?? ""}
@@ -36,12 +37,11 @@ export function ChoiceRow<Value extends string | undefined>({
             onPress={() => onChange(option.value)}
           />
         ))}
-      </View>
+      </SideBySide>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   choice: { gap: 8 },
-  row: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

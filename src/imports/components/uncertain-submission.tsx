@@ -1,8 +1,8 @@
-import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { isolatedText } from "@/model/isolated-text";
 import { showAlert } from "@/platform/alerts";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import type { PendingSubmission } from "../import-receipt";
 import type { LocalFileImport, LocalFileImportState } from "../local-file-import";
@@ -41,15 +41,13 @@ export function UncertainSubmission({ files, state, submission, onChoose }: Unce
       <Text role="alert" localize={false} size="sm">
         {`${isolatedText(fileName)} · ${outcome}`}
       </Text>
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill label="检查导入任务" disabled={waiting} onPress={() => void files.check()} />
         {resumable && receipt && (
           <Pill label="继续提交已上传文件" disabled={checking} onPress={() => void files.check(true)} />
         )}
         <Pill label="重新选择文件" disabled={waiting} onPress={askFirst} />
-      </View>
+      </SideBySide>
     </>
   );
 }
-
-const styles = StyleSheet.create({ actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

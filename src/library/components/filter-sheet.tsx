@@ -9,6 +9,7 @@ import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
 import { SegmentedControl } from "@/ui/segmented-control";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { libraryLevelOptions, libraryTypeOptions } from "../library-filters";
@@ -29,7 +30,7 @@ export function FilterSheet({ choice, onClose }: { choice: LibraryChoice; onClos
         <>
           <BottomSheetScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.body}>
             <Section title="内容类型">
-              <View style={styles.pills}>
+              <SideBySide>
                 {libraryTypeOptions.map(({ value, label }) => (
                   <Pill
                     key={value}
@@ -38,7 +39,7 @@ export function FilterSheet({ choice, onClose }: { choice: LibraryChoice; onClos
                     onPress={() => choice.setFilter(value)}
                   />
                 ))}
-              </View>
+              </SideBySide>
             </Section>
             <Section title="等级">
               <SegmentedControl
@@ -97,7 +98,6 @@ function ClearTags({ disabled, onPress }: { disabled: boolean; onPress: () => vo
 const styles = StyleSheet.create({
   body: { gap: 20, paddingHorizontal: 20, paddingTop: 4, paddingBottom: 20 },
   section: { gap: 10 },
-  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   footer: { paddingHorizontal: 20, paddingTop: 10 },
   clear: { flexDirection: "row", alignItems: "center", gap: 4 },
   clearText: { fontSize: 12, lineHeight: 17, fontWeight: "600" },

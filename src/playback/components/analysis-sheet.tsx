@@ -1,10 +1,11 @@
 import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
 import type { LearningLanguage } from "@/model/learning-languages";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { hasFailed, sentenceStatusTexts } from "../sentence-status";
@@ -29,7 +30,7 @@ export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisShee
           <Text selectable localize={false} accessibilityLanguage="en" style={styles.sentence}>
             {chosen.text}
           </Text>
-          <View style={styles.actions}>
+          <SideBySide>
             <Pill
               label={addingWord ? "保存中" : "加入生词"}
               disabled={addingWord}
@@ -40,7 +41,7 @@ export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisShee
               disabled={savingSentence}
               onPress={() => saveSentence(chosen)}
             />
-          </View>
+          </SideBySide>
           <MobileSentenceAnalysis
             text={chosen.text}
             targetLanguage={targetLanguage}
@@ -58,5 +59,4 @@ export function AnalysisSheet({ actions, targetLanguage, onClose }: AnalysisShee
 const styles = StyleSheet.create({
   content: { gap: 14, paddingHorizontal: 20, paddingBottom: 12 },
   sentence: { fontSize: 17, lineHeight: 27, fontWeight: "600" },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -11,6 +11,7 @@ import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
@@ -88,7 +89,7 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
         />
       ) : (
         <>
-          <View style={styles.pills}>
+          <SideBySide>
             {kinds.map(({ value, label }) => (
               <Pill
                 key={value}
@@ -105,7 +106,7 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
               disabled={busy || candidates.length === 0}
               onPress={() => update("mastered")}
             />
-          </View>
+          </SideBySide>
           {chosen.length === 0 && <Text style={kit.subtitle}>暂无待学习词句。</Text>}
           {cards.map((candidate) => (
             <Surface key={candidate.key} style={styles.card}>
@@ -115,18 +116,18 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
               <Text localize={false} accessibilityLanguage="en" style={kit.subtitle}>
                 {candidate.sentence}
               </Text>
-              <View style={styles.pills}>
+              <SideBySide>
                 <Pill label="播放原句" onPress={() => onSeek(candidate.time)} />
                 <Pill label="收藏学习" disabled={busy} onPress={() => update("new", candidate)} />
                 <Pill label="已掌握" disabled={busy} onPress={() => update("mastered", candidate)} />
-              </View>
+              </SideBySide>
               {error && candidate === failedCard && <AlertText>{error.text}</AlertText>}
             </Surface>
           ))}
           {chosen.length > shown && (
-            <View style={styles.pills}>
+            <SideBySide>
               <Pill label="加载更多" onPress={() => setShown(shown + pageSize)} />
-            </View>
+            </SideBySide>
           )}
         </>
       )}
@@ -249,6 +250,5 @@ function useCandidateChanges({ userId, episodeId, candidates, ready, refresh }: 
 
 const styles = StyleSheet.create({
   candidates: { gap: 12 },
-  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   card: { gap: 6 },
 });

@@ -17,6 +17,7 @@ import { LoadMore } from "@/ui/load-more";
 import { hasListFailed, loadNextPage } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -60,7 +61,7 @@ function Notes({ userId, episodeId, ...actions }: NoteActions & { userId: string
   const empty = shown.every(({ query }) => query.isSuccess && query.data.pages[0]?.total === 0);
   return (
     <View style={styles.notes}>
-      <View style={styles.filters}>
+      <SideBySide>
         {filters.map(({ value, label }) => (
           <Pill
             key={value}
@@ -73,7 +74,7 @@ function Notes({ userId, episodeId, ...actions }: NoteActions & { userId: string
         {counts.isError && (
           <Pill label="重试统计" disabled={counts.isFetching} onPress={() => void counts.refetch()} />
         )}
-      </View>
+      </SideBySide>
       {empty ? (
         <Text style={kit.subtitle}>此分类暂无收藏。</Text>
       ) : (
@@ -164,7 +165,6 @@ function NoteCard({ note, onSeek, onOpen }: NoteCardProps) {
 
 const styles = StyleSheet.create({
   notes: { gap: 12 },
-  filters: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   card: { gap: 6 },
   header: { flexDirection: "row", alignItems: "center", gap: 8 },
   open: { flex: 1, flexDirection: "row", alignItems: "center", gap: 4, minHeight: 36 },

@@ -8,6 +8,7 @@ import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
 import { SheetTextInput } from "@/ui/sheet-text-input";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { useTypedText } from "@/ui/use-typed-text";
@@ -50,7 +51,7 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
                 placeholder="保留要分析或保存的词、短语或句子"
                 style={styles.field}
               />
-              <View style={styles.actions}>
+              <SideBySide>
                 <CopySelection text={text} onCopied={dismiss} />
                 <Pill
                   label={savingWord ? "保存中" : "加入生词"}
@@ -63,7 +64,7 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
                   disabled={savingSentence || !canSaveSentence(selection)}
                   onPress={state.saveSentence}
                 />
-              </View>
+              </SideBySide>
               <Status text={state.status} />
               {cues.length > 0 && <Text style={styles.heading}>选择句子</Text>}
             </View>
@@ -131,7 +132,6 @@ const styles = StyleSheet.create({
   content: { gap: 8, paddingHorizontal: 20, paddingBottom: 20 },
   part: { gap: 12, paddingVertical: 4 },
   field: { minHeight: 88, maxHeight: 180, lineHeight: 23 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   heading: { fontSize: 14, lineHeight: 20, fontWeight: "700" },
   cue: { gap: 4, padding: 12, borderWidth: 1, borderRadius: 12 },
   sentence: { fontSize: 15, lineHeight: 22 },

@@ -2,6 +2,7 @@ import { StyleSheet, View } from "react-native";
 import { NotebookStatusFilters } from "@/notebook/notebook-status-filters";
 import { Input } from "@/ui/input";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { tabNotes } from "../learn-tab";
 import type { NotebookChoice } from "../use-notebook-choice";
 
@@ -15,7 +16,7 @@ export function NotebookFilterPanel({ choice }: { choice: NotebookChoice }) {
         value={choice.search}
         onChangeText={choice.setSearch}
       />
-      <View style={styles.chips}>
+      <SideBySide>
         <NotebookStatusFilters
           type={type}
           search={choice.query.search}
@@ -24,12 +25,11 @@ export function NotebookFilterPanel({ choice }: { choice: NotebookChoice }) {
         />
         <Pill label="仅待复习" active={choice.reviewDue} onPress={choice.toggleReviewDue} />
         <Pill label="重置筛选" onPress={choice.reset} />
-      </View>
+      </SideBySide>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   panel: { gap: 12 },
-  chips: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

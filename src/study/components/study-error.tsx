@@ -1,7 +1,8 @@
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { failureText } from "@/server/transport/failure-text";
 import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText } from "@/ui/button";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { canStartOver } from "../study-round-state";
 import type { StudySessionView } from "../use-study-session";
@@ -13,20 +14,19 @@ export function StudyError({ session }: { session: StudySessionView }) {
   return (
     <Surface>
       <AlertText>{failureText(error, "操作失败，请重试。")}</AlertText>
-      <View style={styles.buttons}>
+      <SideBySide>
         <Button variant="outline" size="sm" disabled={state.busy} onPress={retry} style={styles.button}>
           <ButtonText variant="outline">{state.session.attempt ? "重试同一次评分" : "重试"}</ButtonText>
         </Button>
         <Button variant="ghost" size="sm" disabled={!canStartOver(state)} onPress={startOver}>
           <ButtonText variant="ghost">刷新卡片</ButtonText>
         </Button>
-      </View>
+      </SideBySide>
     </Surface>
   );
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   // Large letters take a second line.
   button: { maxWidth: "100%" },
 });

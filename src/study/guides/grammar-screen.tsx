@@ -5,6 +5,7 @@ import { Header } from "@/ui/header";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Page } from "@/ui/page";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -24,7 +25,7 @@ export function GrammarScreen() {
         localize={false}
         onBack={useBack("/(tabs)/learn")}
       />
-      <View style={styles.topics}>
+      <SideBySide>
         {grammarTopics.map(({ slug: key, title, englishTitle }) => (
           <Pill
             key={key}
@@ -34,7 +35,7 @@ export function GrammarScreen() {
             onPress={() => setSlug(key)}
           />
         ))}
-      </View>
+      </SideBySide>
       {topic && <Topic topic={topic} isChinese={isChinese} />}
     </Page>
   );
@@ -93,7 +94,6 @@ function Example({ english, chinese }: { english: string; chinese?: string }) {
 }
 
 const styles = StyleSheet.create({
-  topics: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   title: { fontSize: 20, lineHeight: 26, fontWeight: "800" },
   body: { lineHeight: 22 },
   example: { borderRadius: 10, paddingHorizontal: 12, paddingVertical: 10, gap: 4 },

@@ -4,6 +4,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -40,7 +41,7 @@ export function ConversationRow(props: ConversationRowProps) {
           {pinned ? `★ ${name}` : name}
         </Text>
       </PressableView>
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill
           label={pinned ? "取消置顶" : "置顶"}
           disabled={isChanging}
@@ -56,7 +57,7 @@ export function ConversationRow(props: ConversationRowProps) {
           disabled={isChanging || (busy && isOpen)}
           onPress={() => onChange({ kind: "delete", conversation })}
         />
-      </View>
+      </SideBySide>
     </Surface>
   );
 }
@@ -65,5 +66,4 @@ const styles = StyleSheet.create({
   row: { gap: 10 },
   title: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 28 },
   words: { flex: 1 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

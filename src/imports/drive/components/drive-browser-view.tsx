@@ -8,6 +8,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
 import { hasListFailed } from "@/ui/paged-list";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import type { SubmissionLock } from "../../submission-lock";
 import {
@@ -57,7 +58,7 @@ export function DriveBrowser(props: DriveBrowserProps) {
   return (
     <>
       {categoriesAvailable && (
-        <View style={styles.actions}>
+        <SideBySide>
           {driveViews.map(({ value, label }) => (
             <Pill
               key={value}
@@ -67,7 +68,7 @@ export function DriveBrowser(props: DriveBrowserProps) {
               onPress={() => change(showView(state, value))}
             />
           ))}
-        </View>
+        </SideBySide>
       )}
       {inFolders && (
         <View style={styles.place}>
@@ -158,7 +159,6 @@ const NoFiles = ({ hasMore, inFolders }: { hasMore: boolean; inFolders: boolean 
   );
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   place: { flexDirection: "row", alignItems: "center", gap: 8 },
   fill: { flex: 1, minWidth: 0 },
 });

@@ -9,6 +9,7 @@ import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useCreateMobileBaiduImportsMutation, useMobileBaiduConnectionQuery } from "../queries";
@@ -68,7 +69,7 @@ export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSect
         )}
       </View>
       {connected && !connection.isError && (
-        <View style={styles.actions}>
+        <SideBySide>
           <Pill
             label="刷新"
             onPress={() => {
@@ -81,7 +82,7 @@ export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSect
             disabled={unavailable || creation.isPending}
             onPress={authorization.ask}
           />
-        </View>
+        </SideBySide>
       )}
       {connection.isPending && (
         <DataState loading skeleton="compact" title="正在读取网盘连接" detail="正在检查授权状态。" />
@@ -111,5 +112,4 @@ export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSect
 const styles = StyleSheet.create({
   header: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
   title: { flex: 1, gap: 4 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

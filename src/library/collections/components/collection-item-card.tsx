@@ -6,6 +6,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
 import { ProgressBar } from "@/ui/progress-bar";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -111,7 +112,7 @@ function CollectionItemProgress({
 
 function ItemActions({ busy, move, onRemove }: ItemManagement) {
   return (
-    <View style={styles.actions}>
+    <SideBySide>
       {move && (
         <>
           <Pill label="上移" disabled={busy || move.isFirst} onPress={() => move.by("up")} />
@@ -119,7 +120,7 @@ function ItemActions({ busy, move, onRemove }: ItemManagement) {
         </>
       )}
       <Pill label="移除" disabled={busy} onPress={onRemove} />
-    </View>
+    </SideBySide>
   );
 }
 
@@ -131,5 +132,4 @@ const styles = StyleSheet.create({
   progress: { gap: 6 },
   playlist: { flexDirection: "row", alignItems: "center", gap: 6 },
   playlistTitle: { flex: 1 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

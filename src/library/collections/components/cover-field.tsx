@@ -4,6 +4,7 @@ import { FormField } from "@/ui/form-field";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import type { CoverChoice } from "../use-cover-choice";
 import { CollectionCover } from "./collection-cover";
@@ -27,12 +28,12 @@ export function CoverField({ choice, disabled, withAddress = false, message }: C
       <View style={styles.row}>
         <CollectionCover uri={choice.shown} />
         <View style={styles.ways}>
-          <View style={styles.pills}>
+          <SideBySide>
             <Pill label="上传封面" disabled={disabled} onPress={() => void choice.choose("files")} />
             <Pill label="从相册选择" disabled={disabled} onPress={() => void choice.choose("photos")} />
             {picture && <Pill label="取消封面上传" disabled={disabled} onPress={choice.dropPicture} />}
             <Pill label="恢复默认" disabled={disabled} onPress={() => choice.change(null)} />
-          </View>
+          </SideBySide>
           {picture && (
             <Text numberOfLines={1} localize={false} style={kit.meta}>
               {picture.name}
@@ -67,5 +68,4 @@ const styles = StyleSheet.create({
   field: { gap: 12 },
   row: { flexDirection: "row", alignItems: "center", gap: 14 },
   ways: { flex: 1, minWidth: 0, gap: 8 },
-  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

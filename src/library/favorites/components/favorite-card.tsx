@@ -5,6 +5,7 @@ import { ContentMetadata } from "@/ui/content-metadata";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableLink } from "@/ui/pressable-link";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { AddToCollectionButton } from "../../collections/add-to-collection-button";
@@ -53,10 +54,10 @@ export function FavoriteCard({ record, locked, onUnfavorite }: FavoriteCardProps
           {(level || tags.length > 0) && <ContentMetadata meta="" level={level} tags={tags} />}
         </View>
       </PressableLink>
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill label="取消收藏" disabled={locked} onPress={onUnfavorite} />
         {tab !== "collections" && <AddToCollectionButton materialId={id} type={materialType} />}
-      </View>
+      </SideBySide>
     </Surface>
   );
 }
@@ -64,5 +65,4 @@ export function FavoriteCard({ record, locked, onUnfavorite }: FavoriteCardProps
 const styles = StyleSheet.create({
   card: { flexGrow: 1, justifyContent: "space-between" },
   main: { flexDirection: "row", alignItems: "flex-start", gap: 12 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -1,10 +1,10 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -45,7 +45,7 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
         />
       )}
       {collections.isLoading && <LoadingSkeleton label="正在加载合集" layout="compact" />}
-      <View style={styles.pills}>
+      <SideBySide>
         {[...elsewhere, ...listed].map((collection) => {
           const active = chosen.some(({ id }) => id === collection.id);
           return (
@@ -61,10 +61,8 @@ export function MediaCollections({ userId, type, chosen, disabled, onChange }: M
             />
           );
         })}
-      </View>
+      </SideBySide>
       <Pager still page={page} last={data && pageCount(data.total)} disabled={disabled} onChange={setPage} />
     </Surface>
   );
 }
-
-const styles = StyleSheet.create({ pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -11,6 +11,7 @@ import { kindLine } from "@/ui/kind-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -53,14 +54,14 @@ export function OwnContentCard(props: OwnContentCardProps) {
       </View>
       {item.processing && <ProcessingLine processing={item.processing} disabled={disabled} />}
       <ContentTags tags={item.tags} />
-      <View style={styles.pills}>
+      <SideBySide>
         <Pill
           label={document ? "打开阅读" : "播放"}
           disabled={disabled || waiting}
           onPress={() => router.navigate(contentHref({ id: item.id, kind }))}
         />
         <AddToCollectionButton materialId={item.id} type={kind} />
-      </View>
+      </SideBySide>
       {editing && <OwnContentForm item={item} disabled={disabled} />}
       {deletionFailure && <AlertText>{deletionFailure}</AlertText>}
       <PressableView disabled={disabled} onPress={() => onDelete(item)} style={styles.delete}>
@@ -121,7 +122,6 @@ const styles = StyleSheet.create({
   },
   // Where large words leave less than this, the button behind it takes the next line.
   facts: { flexGrow: 1, flexShrink: 1, flexBasis: 110, gap: 4 },
-  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   delete: { minHeight: 44, alignSelf: "flex-start", flexDirection: "row", alignItems: "center", gap: 6 },
   strong: { fontWeight: "700" },
 });

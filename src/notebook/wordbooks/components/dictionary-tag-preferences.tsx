@@ -12,6 +12,7 @@ import { useLearningPreferences } from "@/preferences/learning-preferences-conte
 import { AlertText } from "@/ui/alert-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
 
@@ -40,7 +41,7 @@ export function DictionaryTagPreferences() {
       {availableDictionaryTagGroups(mobileChinaDictionarySite).map(({ id, tags }) => (
         <View key={id} style={styles.group}>
           <Text style={kit.meta}>{headings[id]}</Text>
-          <View style={styles.tags}>
+          <SideBySide>
             {tags.map((tag) => {
               const visible = dictionaryTagVisible(tag, mobileChinaDictionarySite, dictionaryTagVisibility);
               return (
@@ -54,7 +55,7 @@ export function DictionaryTagPreferences() {
                 />
               );
             })}
-          </View>
+          </SideBySide>
         </View>
       ))}
       {saveError && (
@@ -68,5 +69,4 @@ export function DictionaryTagPreferences() {
 
 const styles = StyleSheet.create({
   group: { gap: 8 },
-  tags: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

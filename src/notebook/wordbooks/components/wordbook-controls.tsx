@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { numberText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -8,6 +7,7 @@ import type { WordbookSort } from "@/server/data/wordbooks";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import type { WordbookWords } from "../use-wordbook-words";
@@ -64,7 +64,7 @@ export function WordbookControls({ wordbookKey, words }: { wordbookKey: string; 
           ))}
         </Surface>
       )}
-      <View style={styles.filters}>
+      <SideBySide>
         <Pill
           label={counted("全部", wordbook?.total)}
           localize={false}
@@ -80,9 +80,7 @@ export function WordbookControls({ wordbookKey, words }: { wordbookKey: string; 
             onPress={() => words.toggleStatus(status)}
           />
         ))}
-      </View>
+      </SideBySide>
     </>
   );
 }
-
-const styles = StyleSheet.create({ filters: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

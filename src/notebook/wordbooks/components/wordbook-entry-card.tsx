@@ -11,6 +11,7 @@ import { AlertText } from "@/ui/alert-text";
 import { Badge } from "@/ui/badge";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 
@@ -64,13 +65,13 @@ export const WordbookEntryCard = memo(function WordbookEntryCard({
         </Text>
       </View>
       {tags.length > 0 && (
-        <View style={styles.tags}>
+        <SideBySide>
           {tags.map((tag) => (
             <Badge key={tag} variant="outline">
               <Text size="xs">{tagLabels[tag.toLowerCase()] ?? tag}</Text>
             </Badge>
           ))}
-        </View>
+        </SideBySide>
       )}
       <Text localize={entry.definition === "暂无英文释义"} size="sm">
         {entry.definition}
@@ -108,10 +109,10 @@ function EntryActions({
       </View>
     );
   return (
-    <View style={styles.tags}>
+    <SideBySide>
       <Pill label="加入笔记本" disabled={locked} onPress={() => onSave(id, "new")} />
       <Pill label="已掌握" disabled={locked} onPress={() => onSave(id, "mastered")} />
-    </View>
+    </SideBySide>
   );
 }
 
@@ -122,5 +123,4 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 12 },
   text: { flex: 1 },
   word: { fontSize: 20, lineHeight: 28, fontWeight: "700" },
-  tags: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { cardCount } from "@/model/card-count";
 import type { LearningPreferencesSnapshot } from "@/model/learning-preferences-records";
@@ -10,6 +9,7 @@ import {
 } from "@/model/learning-profile";
 import { Input } from "@/ui/input";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import type { OnboardingAction } from "../queries";
 import { ProfileAction, Question } from "./choices";
 import { MobileProfileQuestions, type ProfileAnswers } from "./profile-questions";
@@ -72,7 +72,7 @@ export function ProfileStep({ phase, initial, options, busy, send }: ProfileStep
             value={reviews}
             onChangeText={setReviews}
           />
-          <View style={styles.pills}>
+          <SideBySide>
             {dailyReviewCardSuggestions.map((count) => (
               <Pill
                 key={count}
@@ -83,7 +83,7 @@ export function ProfileStep({ phase, initial, options, busy, send }: ProfileStep
                 onPress={() => setReviews(String(count))}
               />
             ))}
-          </View>
+          </SideBySide>
         </Question>
       )}
       <ProfileAction disabled={busy || !action} onPress={() => action && send(action)}>
@@ -92,5 +92,3 @@ export function ProfileStep({ phase, initial, options, busy, send }: ProfileStep
     </>
   );
 }
-
-const styles = StyleSheet.create({ pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

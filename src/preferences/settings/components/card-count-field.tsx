@@ -3,6 +3,7 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 
 type CardCountFieldProps = {
@@ -27,7 +28,7 @@ export function CardCountField({ label, presets, value, disabled, onChange }: Ca
         value={value}
         onChangeText={onChange}
       />
-      <View style={styles.presets}>
+      <SideBySide>
         {presets.map(String).map((preset) => (
           <Pill
             key={preset}
@@ -38,12 +39,11 @@ export function CardCountField({ label, presets, value, disabled, onChange }: Ca
             onPress={() => onChange(preset)}
           />
         ))}
-      </View>
+      </SideBySide>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   field: { gap: 10 },
-  presets: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

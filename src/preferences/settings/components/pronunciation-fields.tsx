@@ -1,8 +1,8 @@
-import { StyleSheet, View } from "react-native";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
 import { SettingsSwitch } from "@/ui/settings-row";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import type { StudyPlanForm } from "../use-study-plan-form";
 
@@ -41,7 +41,7 @@ export function PronunciationFields({ form }: { form: StudyPlanForm }) {
       {autoPlay && display === "both" && (
         <>
           <Text style={kit.meta}>选择自动播放的口音</Text>
-          <View style={styles.accents}>
+          <SideBySide>
             {accents.map(({ value, label }) => (
               <Pill
                 key={value}
@@ -51,11 +51,9 @@ export function PronunciationFields({ form }: { form: StudyPlanForm }) {
                 onPress={() => changePronunciation({ autoPlayAccent: value })}
               />
             ))}
-          </View>
+          </SideBySide>
         </>
       )}
     </>
   );
 }
-
-const styles = StyleSheet.create({ accents: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -1,4 +1,3 @@
-import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
@@ -7,6 +6,7 @@ import type { LearningPreferencesSnapshot } from "@/model/learning-preferences-r
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { quickTimeZones } from "../study-plan-draft";
 import type { StudyPlanForm } from "../use-study-plan-form";
@@ -30,7 +30,7 @@ export function TimeZoneFields({ snapshot, form }: TimeZoneFieldsProps) {
         value={draft.reviewTimeZone}
         onChangeText={change}
       />
-      <View style={styles.zones}>
+      <SideBySide>
         {quickTimeZones(snapshot).map((zone) => (
           <Pill
             key={zone}
@@ -41,7 +41,7 @@ export function TimeZoneFields({ snapshot, form }: TimeZoneFieldsProps) {
             onPress={() => change(zone)}
           />
         ))}
-      </View>
+      </SideBySide>
       <TimeZonePicker value={draft.reviewTimeZone} disabled={saving} onChange={change} />
       <Transition transition={snapshot.timeZoneTransition} />
     </>
@@ -63,5 +63,3 @@ function Transition({ transition }: { transition: LearningPreferencesSnapshot["t
     </Text>
   );
 }
-
-const styles = StyleSheet.create({ zones: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -6,6 +6,7 @@ import { findTimeZones } from "@/model/time-zone-names";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 
 type TimeZonePickerProps = { value: string; disabled: boolean; onChange: (zone: string) => void };
@@ -49,7 +50,7 @@ function ZoneSearch({ value, disabled, onChange, onClose }: TimeZonePickerProps 
         }}
       />
       <Text style={kit.meta}>{fillCopy("找到 {n} 个时区", { n: matches.length })}</Text>
-      <View style={styles.zones}>
+      <SideBySide>
         {matches.slice(0, shown).map((zone) => (
           <Pill
             key={zone}
@@ -60,18 +61,17 @@ function ZoneSearch({ value, disabled, onChange, onClose }: TimeZonePickerProps 
             onPress={() => onChange(zone)}
           />
         ))}
-      </View>
-      <View style={styles.zones}>
+      </SideBySide>
+      <SideBySide>
         {matches.length > shown && (
           <Pill label="显示更多时区" disabled={disabled} onPress={() => setShown(shown + step)} />
         )}
         <Pill label="取消选择时区" disabled={disabled} onPress={onClose} />
-      </View>
+      </SideBySide>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   picker: { gap: 12 },
-  zones: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

@@ -9,6 +9,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { PressableView } from "@/ui/pressable-view";
 import { SheetTextInput } from "@/ui/sheet-text-input";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { type EbookBookmark, longestBookmarkLabel } from "../bookmark-queries";
 
@@ -65,7 +66,7 @@ function BookmarkEditor({ label, onLabel, onSave, onCancel, pending, error }: Bo
         maxLength={longestBookmarkLabel}
         accessibilityLabel={copy("新的书签名称")}
       />
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill
           active
           label={pending ? "正在更新书签" : "保存书签名称"}
@@ -73,7 +74,7 @@ function BookmarkEditor({ label, onLabel, onSave, onCancel, pending, error }: Bo
           onPress={onSave}
         />
         <Pill label="取消重命名" disabled={pending} onPress={onCancel} />
-      </View>
+      </SideBySide>
       {error && (
         <Text accessibilityRole="alert" tone="danger">
           {`${copy("重命名失败，请重试。")} ${copy(failureText(error, ""))}`}
@@ -88,5 +89,4 @@ const styles = StyleSheet.create({
   row: { flexDirection: "row", alignItems: "center", gap: 4 },
   name: { flex: 1, minHeight: 44, justifyContent: "center", paddingHorizontal: 6 },
   editor: { gap: 10, padding: 6 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

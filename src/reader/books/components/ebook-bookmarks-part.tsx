@@ -13,6 +13,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
 import { Pill } from "@/ui/pill";
 import { SheetTextInput } from "@/ui/sheet-text-input";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import {
   type EbookBookmark,
@@ -85,14 +86,14 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
         placeholder="名称（默认使用当前章节）"
         accessibilityLabel={copy("书签名称")}
       />
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill
           active
           label={save.isPending ? "正在保存书签" : "保存当前位置"}
           disabled={busy}
           onPress={saveCurrent}
         />
-      </View>
+      </SideBySide>
       {status && (
         <Text accessibilityLiveRegion="polite" style={kit.meta}>
           {status}
@@ -165,5 +166,4 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
 
 const styles = StyleSheet.create({
   part: { gap: 12, paddingTop: 12 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

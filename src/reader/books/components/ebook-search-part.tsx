@@ -6,6 +6,7 @@ import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { SheetTextInput } from "@/ui/sheet-text-input";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { ebookContextLength, longestEbookQuery } from "../../records/ebook-text";
 import type { EbookSearchResult } from "../ebook-search";
@@ -39,10 +40,10 @@ export function EbookSearchPart({ search, chapterCount, onSearch }: EbookSearchP
         placeholder="输入要查找的文字"
         accessibilityLabel={copy("搜索原书全文")}
       />
-      <View style={styles.actions}>
+      <SideBySide>
         <Pill active label={searching ? "重新搜索" : "搜索"} disabled={!canSearch} onPress={start} />
         {searching && <Pill label="停止搜索" onPress={search.stop} />}
-      </View>
+      </SideBySide>
       <SearchOutcome search={search} chapterCount={chapterCount} />
     </View>
   );
@@ -108,7 +109,6 @@ export const EbookResultRow = memo(function EbookResultRow({ result, onChoose }:
 
 const styles = StyleSheet.create({
   part: { gap: 12, paddingBottom: 4 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
   result: { gap: 10, padding: 12 },
   passage: { fontSize: 15, lineHeight: 22 },
   match: { fontSize: 15, lineHeight: 22, fontWeight: "700" },

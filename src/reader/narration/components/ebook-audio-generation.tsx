@@ -1,5 +1,4 @@
 import { useEffect, useState } from "react";
-import { StyleSheet, View } from "react-native";
 import { creditsText } from "@/account/credit-amounts";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
@@ -8,6 +7,7 @@ import { failureText } from "@/server/transport/failure-text";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import type { EbookAudioListing } from "../ebook-audio-listing";
@@ -73,7 +73,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
         {fillCopy("生成第 {chapter} 章音频", { chapter: chapter + 1 })}
       </Text>
       {chapterTitle && <Text localize={false}>{chapterTitle}</Text>}
-      <View style={styles.voices}>
+      <SideBySide>
         {voices.map(({ id, name }) => (
           <Pill
             key={id}
@@ -88,7 +88,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
             }}
           />
         ))}
-      </View>
+      </SideBySide>
       {price && (
         <Text localize={false}>{`${copy("本次所需积分")} ${creditsText(price.amount, language)}`}</Text>
       )}
@@ -103,5 +103,3 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
     </Surface>
   );
 }
-
-const styles = StyleSheet.create({ voices: { flexDirection: "row", flexWrap: "wrap", gap: 8 } });

@@ -6,6 +6,7 @@ import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { type EbookAudioListing, offeredChapter } from "../ebook-audio-listing";
@@ -94,7 +95,7 @@ function Controls({ listening, listing, title }: ControlsProps) {
         </Text>
       )}
       {narrations.length > 1 && (
-        <View style={styles.pills}>
+        <SideBySide>
           {narrations.map(({ id, voice }) => (
             <Pill
               key={id}
@@ -104,7 +105,7 @@ function Controls({ listening, listing, title }: ControlsProps) {
               onPress={() => choose(id)}
             />
           ))}
-        </View>
+        </SideBySide>
       )}
       {heardId ? (
         <EbookTrackPlayer narrator={narrator} />
@@ -125,5 +126,4 @@ function Controls({ listening, listing, title }: ControlsProps) {
 
 const styles = StyleSheet.create({
   controls: { gap: 16, paddingBottom: 4 },
-  pills: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });

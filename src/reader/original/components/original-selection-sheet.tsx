@@ -1,6 +1,6 @@
 import { BottomSheetScrollView } from "@gorhom/bottom-sheet";
 import { useState } from "react";
-import { StyleSheet, View } from "react-native";
+import { StyleSheet } from "react-native";
 import { MobileSentenceAnalysis } from "@/dictionary/sentence-analysis";
 import { firstWordCandidate } from "@/model/stored-text";
 import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/notebook/saving";
@@ -9,6 +9,7 @@ import { failureText } from "@/server/transport/failure-text";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
+import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { useInFlight } from "@/ui/use-in-flight";
 import { ZavPill } from "@/ui/zav-pill";
@@ -73,7 +74,7 @@ export function OriginalSelectionSheet({
           <Text localize={false} selectable style={styles.text}>
             {text}
           </Text>
-          <View style={styles.actions}>
+          <SideBySide>
             <Pill active label="查词" onPress={() => dismiss(onLookUp)} />
             <Pill
               label={running.has("word") ? "保存中" : "加入词汇"}
@@ -87,7 +88,7 @@ export function OriginalSelectionSheet({
             />
             {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
             <CopySelection text={text} onCopied={dismiss} />
-          </View>
+          </SideBySide>
           {status && (
             <Text accessibilityLiveRegion="polite" style={kit.meta}>
               {status}
@@ -103,5 +104,4 @@ export function OriginalSelectionSheet({
 const styles = StyleSheet.create({
   content: { gap: 14, paddingHorizontal: 20, paddingBottom: 20 },
   text: { fontSize: 17, lineHeight: 26 },
-  actions: { flexDirection: "row", flexWrap: "wrap", gap: 8 },
 });
