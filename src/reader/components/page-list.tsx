@@ -28,7 +28,7 @@ type PageListProps = {
   ref?: Ref<PageListHandle>;
   /** Names this list in the events that it reports. Other pages need a list of their own. */
   listId: string;
-  pages: ReaderPage[];
+  pages: readonly ReaderPage[];
   size: PageSize;
   /** The page to open at; asked once. */
   firstIndex: () => number;

@@ -7,20 +7,15 @@ import { LoadingSkeleton } from "@/ui/skeleton";
 import { createGradualPages } from "../pages/gradual-pages";
 import { type PlacementEvent, placementAfter } from "../pages/page-placement";
 import { calculateReaderPageLayout, cutReaderPages } from "../pages/pagination";
-import { placementPage } from "../pages/placement-page";
+import { earlyPlacementPage, placementPage } from "../pages/placement-page";
 import { createReaderBlocks } from "../pages/reader-blocks";
 import { readerPagePadding } from "../pages/reader-page-styles";
-import {
-  type ReaderFragment,
-  type ReaderPage,
-  readerAnchorPage,
-  readerSearchPage,
-} from "../pages/reader-pages";
+import { type ReaderFragment, type ReaderPage, readerSearchPage } from "../pages/reader-pages";
 import { counterpartPage, isSourcePage } from "../passage-cues";
 import { type PlacementStore, useCurrentPage } from "../placement-store";
 import { type ReaderLook, readerTypography } from "../reader-look";
 import { type ReaderSelection, selectPassage } from "../reader-selection";
-import { savedPage } from "../reading/reader-place";
+import { earlySavedPage, savedPage } from "../reading/reader-place";
 import { type MobileReaderData, openSectionOf, type ReaderPlaceRequest } from "../records/reader-data";
 import { usePageKeys } from "./page-hold";
 import { PageList, type PageListHandle, type PageSize } from "./page-list";
@@ -38,7 +33,7 @@ export type ReaderNavigation = ReaderPlaceRequest & {
 /** What the address asked for. */
 export type OpenedPlace = ReaderPlaceRequest & { sourceText?: string };
 
-export type ReachedPage = { pages: ReaderPage[]; page: ReaderPage; index: number; arrived: boolean };
+export type ReachedPage = { pages: readonly ReaderPage[]; page: ReaderPage; index: number; arrived: boolean };
 
 type ReaderTextProps = {
   data: MobileReaderData;
@@ -116,34 +111,17 @@ export function ReaderText(props: ReaderTextProps) {
     turnTo((asked?.by === "turn" ? asked.index : currentPageIndex) + step);
   });
 
-  /** Whether the page to open at can be found among those that are cut. */
-  function isPlaceCut() {
-    if (isWhole) return true;
-    const { restoreAnchor } = placementAfter(store.current(), { type: "rebuilt", listId }).placement;
-    if (restoreAnchor) {
-      const found = readerAnchorPage(pages, restoreAnchor);
-      // The last page may be no more than the nearest so far.
-      return found >= 0 && found < pages.length - 1;
-    }
-    const { resumeSectionId, resumeEbookLocator } = data;
-    const asked = navigation
-      ? { ...navigation, navigationId: undefined, chapterIndex: undefined }
-      : { ...opened, resumeSectionId, resumeEbookLocator };
-    return Object.values(asked).every((place) => place === undefined || place === null);
-  }
-  const isListed = pages.length > 0 && isPlaceCut();
-  useLayoutEffect(() => {
-    if (isListed) store.send({ type: "rebuilt", listId });
-  }, [store, listId, isListed]);
-
+  /** The page to open at; -1 while it may be among those that are still to be cut. */
   function firstIndex() {
     // The list of these pages is about to be made: what it will restore is known already.
     const { placement: next } = placementAfter(store.current(), { type: "rebuilt", listId });
     const { restoreAnchor, currentSectionId } = next;
     const asksForPlace = Object.values(opened).some((value) => value !== undefined);
     const goesOn = !restoreAnchor && !currentSectionId && !navigation && !asksForPlace && !data.isBook;
-    if (goesOn && data.sections[openSection ?? 0]?.id === data.resumeSectionId) return savedPage(data, pages);
-    return placementPage({
+    if (goesOn && data.sections[openSection ?? 0]?.id === data.resumeSectionId)
+      return isWhole ? savedPage(data, pages) : earlySavedPage(data, pages);
+    const findPage = isWhole ? placementPage : earlyPlacementPage;
+    return findPage({
       pages,
       blocks: blocksById,
       restoreAnchor,
@@ -158,6 +136,10 @@ export function ReaderText(props: ReaderTextProps) {
       resumeSectionId: data.resumeSectionId,
     });
   }
+  const isListed = pages.length > 0 && (isWhole || firstIndex() >= 0);
+  useLayoutEffect(() => {
+    if (isListed) store.send({ type: "rebuilt", listId });
+  }, [store, listId, isListed]);
 
   const translated = blocks.find((block) => block.translationText);
   // Of an article without a text there is nothing to keep, and nowhere else to go.

@@ -5,21 +5,21 @@ const pagesAtOnce = 40;
 
 /** Cuts the first pages of a text at once, and the others while the app goes on answering to touches. */
 export function createGradualPages(coming: Iterator<ReaderPage>) {
-  const found: ReaderPage[] = [];
-  /** Returns whether the text has come to its end. */
-  const cutSome = () => {
+  let cut: { pages: readonly ReaderPage[]; isWhole: boolean } = { pages: [], isWhole: false };
+  let failure: { error: unknown } | undefined;
+  const cutMore = () => {
+    const pages = [...cut.pages];
     for (let count = 0; count < pagesAtOnce; count++) {
       const next = coming.next();
-      if (next.done) return true;
-      found.push(next.value);
+      if (next.done) return { pages, isWhole: true };
+      pages.push(next.value);
     }
-    return false;
+    return { pages, isWhole: false };
   };
-  let cut = { isWhole: cutSome(), pages: [...found] };
-  let failure: { error: unknown } | undefined;
+  cut = cutMore();
 
   return {
-    /** The first pages, and then all of them. */
+    /** The pages so far, and whether they are all. */
     current() {
       if (failure) throw failure.error;
       return cut;
@@ -29,13 +29,13 @@ export function createGradualPages(coming: Iterator<ReaderPage>) {
       let timer: ReturnType<typeof setTimeout>;
       const goOn = () => {
         try {
-          if (cutSome()) cut = { isWhole: true, pages: found };
+          cut = cutMore();
         } catch (error) {
           // Thrown here it would end the app. The screen that asks for the pages can say it.
           failure = { error };
         }
-        if (cut.isWhole || failure) listener();
-        else timer = setTimeout(goOn);
+        listener();
+        if (!cut.isWhole && !failure) timer = setTimeout(goOn);
       };
       if (!cut.isWhole) timer = setTimeout(goOn);
       return () => clearTimeout(timer);

@@ -99,3 +99,18 @@ export function placementPage(choice: PlacementChoice) {
     pages.findIndex(({ sectionIds }) => sectionIds.includes(currentSectionId ?? "")),
   );
 }
+
+/** The same while only the first pages are cut: -1 unless the place is certain to lie among them. */
+export function earlyPlacementPage({ pages, restoreAnchor, currentSectionId, ...choice }: PlacementChoice) {
+  const { request, opened, resumeSectionId, resumeEbookLocator, ebookInitialCueKey: cue } = choice;
+  const cuePlace = cue &&
+    !currentSectionId && { blockId: cue, fragmentIndex: 0, offset: choice.ebookInitialOffset ?? 0 };
+  const anchor = restoreAnchor || cuePlace;
+  if (anchor) {
+    const found = readerAnchorPage(pages, anchor);
+    // The last page may be no more than the nearest so far.
+    return found < pages.length - 1 ? found : -1;
+  }
+  const asked = request ? [request.excerpt] : [...Object.values(opened), resumeSectionId, resumeEbookLocator];
+  return asked.some(Boolean) ? -1 : 0;
+}

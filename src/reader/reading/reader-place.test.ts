@@ -1,5 +1,5 @@
 import { paginateReaderBlocks } from "../pages/pagination";
-import { documentPlace, savedPage } from "./reader-place";
+import { documentPlace, earlySavedPage, savedPage } from "./reader-place";
 
 const text = Array.from(
   { length: 60 },
@@ -18,7 +18,7 @@ const data = {
     id,
     title: id,
     contentHtml: "",
-    contentText: "",
+    contentText: text.replace(/<[^>]+>/g, ""),
     cues: [],
     translationText: null,
   })),
@@ -50,6 +50,16 @@ test("a saved place is found again on every device, whatever its pages hold", ()
         if (there[found + 1]) expect(startOf(found + 1)).toBeGreaterThan(sectionOffset);
       }
     }
+  }
+});
+
+test("a saved place is found among the first pages of a text as among all", () => {
+  const pages = cut("b", 300);
+  const first = pages.slice(0, pages.length / 2);
+  for (const index of pages.keys()) {
+    const { percent, sectionOffset } = documentPlace(data, pages, index, undefined);
+    const place = saved(percent, sectionOffset);
+    expect(earlySavedPage(place, first)).toBe(index < first.length - 1 ? savedPage(place, pages) : -1);
   }
 });
 

@@ -65,18 +65,33 @@ export function documentPlace(
   };
 }
 
-type SavedPlace = Pick<MobileReaderData, "progressPercent" | "resumeSectionId" | "resumeSectionOffset">;
+type SavedData = PlaceData &
+  Pick<MobileReaderData, "progressPercent" | "resumeSectionId" | "resumeSectionOffset">;
 
 /** No page of any device holds more characters. */
 const longestPage = 3_000;
 
 /**
- * The page of a saved place within its section. The percentage counts the saved page to its end, by the pages of the
- * device that it comes from, so it says little about others. The offset is exact, but another app may count it in its
- * own way: it is believed where the percentage can be that of a page which begins there.
+ * Whether the offset of a saved place can be believed. It is exact, but another app may count it in its own way: the
+ * percentage has to be one of a page that begins there. That counts the saved page to its end, by the pages of the device
+ * that it comes from, so by itself it says little about others.
  */
-export function savedPage(data: PlaceData & SavedPlace, pages: readonly ReaderPage[]) {
-  const { progressPercent, resumeSectionId, resumeSectionOffset, documentSectionIndex, sections } = data;
+function isOffsetLikely(
+  { progressPercent, documentSectionIndex, sections }: SavedData,
+  offset: number,
+  length: number,
+) {
+  const sectionCount = documentSectionIndex === undefined ? 1 : sections.length;
+  const share = (progressPercent / 100) * sectionCount - (documentSectionIndex ?? 0);
+  const reached = share * length - offset;
+  // Pages are not equally full, and the percentage is a whole number.
+  const tolerance = (0.15 + 0.005 * sectionCount) * length;
+  return reached >= -tolerance && reached <= longestPage + tolerance;
+}
+
+/** The page of a saved place within its section. */
+export function savedPage(data: SavedData, pages: readonly ReaderPage[]) {
+  const { progressPercent, resumeSectionId, resumeSectionOffset } = data;
   if (!resumeSectionId) return 0;
   const percentOf = (index: number) => percentRead(data, (index + 1) / pages.length);
   const found = pages.findIndex((_, index) => percentOf(index) >= progressPercent);
@@ -84,14 +99,19 @@ export function savedPage(data: PlaceData & SavedPlace, pages: readonly ReaderPa
   if (resumeSectionOffset === null) return byPercent;
 
   const { offsets, length } = sectionOffsets(pages, resumeSectionId);
-  const sectionCount = documentSectionIndex === undefined ? 1 : sections.length;
-  const share = (progressPercent / 100) * sectionCount - (documentSectionIndex ?? 0);
-  const reached = share * length - resumeSectionOffset;
-  // Pages are not equally full, and the percentage is a whole number.
-  const tolerance = (0.15 + 0.005 * sectionCount) * length;
-  if (reached < -tolerance || reached > longestPage + tolerance) return byPercent;
+  if (!isOffsetLikely(data, resumeSectionOffset, length)) return byPercent;
   const last = offsets.findLastIndex((offset) => offset <= resumeSectionOffset);
   // Several pictures in a row stand at the same place of the text.
   const first = offsets.indexOf(offsets[last] ?? 0);
   return Math.max(first, Math.min(last, byPercent));
+}
+
+/** The same while only the first pages are cut: -1 unless the place is certain to lie among them. */
+export function earlySavedPage(data: SavedData, pages: readonly ReaderPage[]) {
+  const { resumeSectionId, resumeSectionOffset: saved, documentSectionIndex, sections } = data;
+  const { length } = sections[documentSectionIndex ?? 0]?.contentText ?? "";
+  if (!resumeSectionId || saved === null || !isOffsetLikely(data, saved, length)) return -1;
+  const { offsets } = sectionOffsets(pages, resumeSectionId);
+  const next = offsets.findIndex((offset) => offset > saved);
+  return next > 0 && offsets[next - 2] !== offsets[next - 1] ? next - 1 : -1;
 }
