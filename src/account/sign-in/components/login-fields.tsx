@@ -13,6 +13,7 @@ import { IconButton } from "@/ui/icon-button";
 import type { Input } from "@/ui/input";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
+import { sixDigits } from "../../six-digits";
 import type { LoginFormState } from "../login-form-state";
 import { formatAuthDeliveryRetryAfter } from "../login-wait";
 import { LoginField } from "./login-field";
@@ -159,7 +160,7 @@ function CodeField({ form, field }: FormProps & { field: FieldRef }) {
       autoComplete="one-time-code"
       value={form.fields.code}
       // No `maxLength`: it would cut a pasted "123 456" before the blank is dropped.
-      onChangeText={(text) => form.edit({ code: text.replace(/\D/g, "").slice(0, 6) })}
+      onChangeText={(text) => form.edit({ code: sixDigits(text) })}
       onSubmitEditing={form.submit}
       readOnly={form.busy}
     >

@@ -1,6 +1,6 @@
 import Gift from "lucide-react-native/icons/gift";
 import { View } from "react-native";
-import { useZavCopy } from "@/i18n/use-zav-copy";
+import { fillCopy } from "@/i18n/fill-copy";
 import { referralRewardCredits } from "@/server/session/referral-code";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -28,16 +28,16 @@ export function LoginIntro({ form }: { form: LoginFormState }) {
 export function ReferralNote({ isVoid = false }: { isVoid?: boolean }) {
   const styles = useScreenStyles();
   const { colors } = useThemeColors();
-  const note = useZavCopy()(
-    isVoid
-      ? "这次邀请没有带来积分，邀请链接可能已失效。"
-      : "接受邀请并完成验证后，你和邀请人各获得 {credits} 永久积分。邀请人可见你的昵称、注册时间和奖励记录。",
-  );
   return (
     <View style={styles.referral}>
       <Gift size={19} color={colors.primary} aria-hidden />
-      <Text localize={false} style={styles.referralText}>
-        {note.replaceAll("{credits}", String(referralRewardCredits))}
+      <Text style={styles.referralText}>
+        {isVoid
+          ? "这次邀请没有带来积分，邀请链接可能已失效。"
+          : fillCopy(
+              "接受邀请并完成验证后，你和邀请人各获得 {credits} 永久积分。邀请人可见你的昵称、注册时间和奖励记录。",
+              { credits: referralRewardCredits },
+            )}
       </Text>
     </View>
   );
