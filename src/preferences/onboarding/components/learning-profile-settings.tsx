@@ -13,6 +13,7 @@ import {
   useUpdateLearningPreferencesMutation,
 } from "@/server/data/learning-preferences";
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -82,11 +83,7 @@ function ProfileForm() {
       <ProfileAction disabled={save.isPending || !update.success} onPress={submit}>
         {save.isPending ? "正在保存…" : "保存学习资料"}
       </ProfileAction>
-      {save.isError && (
-        <Text accessibilityRole="alert" size="sm" tone="danger">
-          保存失败，请重试。
-        </Text>
-      )}
+      {save.isError && <AlertText>保存失败，请重试。</AlertText>}
       {save.isSuccess && !changed && (
         <Text role="status" size="sm" tone="muted">
           学习资料已保存。

@@ -10,6 +10,7 @@ import {
   useMobileLearningPreferencesQuery,
 } from "@/server/data/learning-preferences";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -89,11 +90,7 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
 }
 
 /** Stands beside the button that was pressed: a step may be longer than the window. */
-const NotSaved = () => (
-  <Text accessibilityRole="alert" size="sm" tone="danger">
-    没有保存成功，请重试。
-  </Text>
-);
+const NotSaved = () => <AlertText>没有保存成功，请重试。</AlertText>;
 
 function FlowHeader({ disabled, onLeave }: { disabled: boolean; onLeave: () => void }) {
   const kit = useMobileStyles();

@@ -1,5 +1,4 @@
 import { useState } from "react";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { cardCount } from "@/model/card-count";
 import type { LearningPreferencesSnapshot } from "@/model/learning-preferences-records";
 import {
@@ -7,9 +6,7 @@ import {
   dailyReviewCardsSchema,
   learningDifficultiesSchema,
 } from "@/model/learning-profile";
-import { Input } from "@/ui/input";
-import { Pill } from "@/ui/pill";
-import { SideBySide } from "@/ui/side-by-side";
+import { CardCountInput } from "../../card-count-input";
 import type { OnboardingAction } from "../queries";
 import { ProfileAction, Question } from "./choices";
 import { MobileProfileQuestions, type ProfileAnswers } from "./profile-questions";
@@ -51,7 +48,6 @@ function actionOf(phase: "interests" | "time", answers: ProfileAnswers, reviews:
 export function ProfileStep({ phase, initial, options, busy, send }: ProfileStepProps) {
   const [answers, setAnswers] = useState(initial);
   const [reviews, setReviews] = useState(String(options.dailyReviewCards));
-  const copy = useZavCopy();
   const action = actionOf(phase, answers, reviews);
   return (
     <>
@@ -65,25 +61,13 @@ export function ProfileStep({ phase, initial, options, busy, send }: ProfileStep
       />
       {phase === "time" && (
         <Question title="每日复习卡片">
-          <Input
-            accessibilityLabel={copy("每日复习卡片")}
-            keyboardType="number-pad"
-            editable={!busy}
+          <CardCountInput
+            label="每日复习卡片"
+            presets={dailyReviewCardSuggestions}
             value={reviews}
-            onChangeText={setReviews}
+            disabled={busy}
+            onChange={setReviews}
           />
-          <SideBySide>
-            {dailyReviewCardSuggestions.map((count) => (
-              <Pill
-                key={count}
-                label={String(count)}
-                localize={false}
-                active={reviews === String(count)}
-                disabled={busy}
-                onPress={() => setReviews(String(count))}
-              />
-            ))}
-          </SideBySide>
         </Question>
       )}
       <ProfileAction disabled={busy || !action} onPress={() => action && send(action)}>
