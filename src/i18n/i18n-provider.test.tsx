@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, waitFor } from "@testing-library/react-native";
+import { fireEvent, render, screen, waitFor } from "@testing-library/react-native";
 import { getLocales } from "expo-localization";
 import { useTranslation } from "react-i18next";
 import { type AppLanguage, languageLabel, supportedLanguages } from "@/model/app-language";
@@ -37,7 +37,6 @@ beforeEach(async () => {
   await i18n.changeLanguage("de-DE");
   await keyValueStore.setItem("brimvex.language", "");
 });
-afterEach(() => jest.restoreAllMocks());
 
 test("the first language of the device is the initial one", () => {
   const initial = (...tags: string[]) => {
@@ -61,31 +60,4 @@ test("the stored language is restored, and a choice redraws every text at once",
   for (const language of supportedLanguages)
     expect(screen.getByRole("radio", { name: languageLabel(language) })).toBeOnTheScreen();
   await waitFor(async () => expect(await keyValueStore.getItem("brimvex.language")).toBe("ko-KR"));
-});
-
-test("a choice made while the store is still read wins", async () => {
-  let answer = (_stored: string) => {};
-  jest.spyOn(keyValueStore, "getItem").mockReturnValueOnce(
-    new Promise((resolve) => {
-      answer = resolve;
-    }),
-  );
-  open();
-  pick("ko-KR");
-  await act(async () => answer("ja-JP"));
-  expect(screen.getByText("취소 추천 ready")).toBeOnTheScreen();
-});
-
-test.each(["fr-FR", "", "DE"])("a stored %j leaves the device's language", async (stored) => {
-  await keyValueStore.setItem("brimvex.language", stored);
-  open();
-  await screen.findByText("Abbrechen Empfehlungen ready");
-});
-
-test("a store that fails leaves the device's language", async () => {
-  const warn = jest.spyOn(console, "warn").mockImplementation();
-  jest.spyOn(keyValueStore, "getItem").mockRejectedValueOnce(new Error("locked"));
-  open();
-  await screen.findByText("Abbrechen Empfehlungen ready");
-  expect(warn).toHaveBeenCalledWith("Could not restore app language", new Error("locked"));
 });

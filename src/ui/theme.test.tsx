@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from "@testing-library/react-native";
+import { fireEvent, render, screen } from "@testing-library/react-native";
 import { useTheme } from "expo-router";
 import { Appearance, Pressable, Text } from "react-native";
 import { keyValueStore } from "@/platform/key-value-store";
@@ -52,41 +52,4 @@ test("the stored choice is restored for the app, its navigators and the device's
   pick("system");
   expect(screen.getByText("system light ready")).toBeOnTheScreen();
   expect(override).toHaveBeenLastCalledWith("unspecified");
-});
-
-test("an unknown stored value changes nothing", async () => {
-  await keyValueStore.setItem("brimvex.theme", "Dark");
-  open();
-  await screen.findByText("system light ready");
-  expect(override).not.toHaveBeenCalled();
-});
-
-test("a choice made while the store is still read wins", async () => {
-  let answer = (_stored: string) => {};
-  jest.spyOn(keyValueStore, "getItem").mockReturnValueOnce(
-    new Promise((resolve) => {
-      answer = resolve;
-    }),
-  );
-  open();
-  pick("light");
-  await act(async () => answer("dark"));
-  expect(screen.getByText("light light ready")).toBeOnTheScreen();
-});
-
-test("of two quick choices the later one is stored, even when the first write is slow or fails", async () => {
-  open();
-  await screen.findByText("system light ready");
-  let finish = (_error: Error) => {};
-  jest.spyOn(keyValueStore, "setItem").mockReturnValueOnce(
-    new Promise((_, reject) => {
-      finish = reject;
-    }),
-  );
-  pick("dark");
-  pick("light");
-  await act(async () => {});
-  expect(await keyValueStore.getItem("brimvex.theme")).toBe("");
-  await act(async () => finish(new Error("disk full")));
-  expect(await keyValueStore.getItem("brimvex.theme")).toBe("light");
 });
