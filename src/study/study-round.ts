@@ -65,8 +65,10 @@ export class StudyRound {
     return roundQuery(this.options.owner, this.state, this.load).queryKey;
   }
 
-  readonly load = (signal?: AbortSignal): Promise<ReviewQueue> =>
-    this.options.server.queue(reviewRoundQueueInput(this.state.input, this.readQueue()?.items), signal);
+  readonly load = (signal?: AbortSignal): Promise<ReviewQueue> => {
+    const held = this.isEmpty() ? undefined : this.readQueue()?.items;
+    return this.options.server.queue(reviewRoundQueueInput(this.state.input, held), signal);
+  };
 
   private readQueue() {
     return this.options.cache.getQueryData(this.queryKey);
@@ -84,9 +86,14 @@ export class StudyRound {
     return this.options.cache.cancelQueries({ queryKey: this.queryKey, exact: true });
   }
 
+  /** Nothing has come yet, and nothing is to come: cards that are there later, as from a wordbook, begin the round. */
+  private isEmpty() {
+    return this.state.stats.cards.size === 0 && this.readQueue()?.items.length === 0;
+  }
+
   /** Holds on to what is shown: the card stays while it is ready, a finished round stays finished. */
   readonly keep = ({ card, finished }: Pick<RoundView, "card" | "finished">) => {
-    if (finished && !this.state.finished) this.change({ finished });
+    if (finished && !this.state.finished && !this.isEmpty()) this.change({ finished });
     if (card && reviewCardKey(card) !== this.state.session.currentKey)
       this.dispatch({ type: "select", key: reviewCardKey(card) });
   };
@@ -215,7 +222,7 @@ export class StudyRound {
     const { input } = this.options;
     if (isNewDay) this.change({ outdated: true });
     const { outdated, finished } = this.state;
-    if (!outdated || !finished || input.mode === "relearn") return false;
+    if (!outdated || !(finished || this.isEmpty()) || input.mode === "relearn") return false;
     this.restart(input);
     return true;
   };
