@@ -156,10 +156,24 @@ flow(
     await open(`/review?type=vocabulary&id=${mastered?.id}`);
     await press("显示答案");
     await press(/^忘记了/);
-    await page.getByLabel("已复习卡片: 1").waitFor();
+    await page.getByLabel("已练习卡片: 1").waitFor();
     assert.equal(mastered?.learningStatus, "learning");
 
     await open("/review?type=note&id=1");
     await see("卡片参数无效");
+  },
+);
+
+flow(
+  "review: a day without cards begins with the wordbook that is chosen on it",
+  { signedInAs: "second@example.com", language: "en-US" },
+  async ({ open, page, press, see }) => {
+    await open("/review");
+    await see("No cards to study right now");
+    await press("Choose a wordbook");
+    await press("Select CEFR A2");
+    await page.getByRole("button", { name: "Select CEFR A2" }).waitFor({ state: "detached" });
+    await page.goBack();
+    await press("Show answer");
   },
 );

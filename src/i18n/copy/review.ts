@@ -252,7 +252,7 @@ export const reviewCopy: CopyTable = {
 
   // The summary of a round
   新学卡片: { en: "New", ja: "新規", ko: "새 카드", de: "Neu", hi: "नए" },
-  已复习卡片: { en: "Reviewed", ja: "復習済み", ko: "복습함", de: "Wiederholt", hi: "दोहराए" },
+  已练习卡片: { en: "Practiced", ja: "練習済み", ko: "연습함", de: "Geübt", hi: "अभ्यास किए" },
   正确率: { en: "Correct", ja: "正答率", ko: "정답률", de: "Richtig", hi: "सही" },
   没有更多新卡了: {
     en: "No more new cards",

@@ -45,7 +45,8 @@ export function RoundResult({ stats, waiting }: { stats: ReviewRoundStats; waiti
     <Result kind={waiting ? "waiting" : "done"} title={waiting ? "等待下一学习步骤" : "本轮已完成"}>
       <View style={styles.figures}>
         <Figure label="新学卡片" value={numberText(newCards, language)} />
-        <Figure label="已复习卡片" value={numberText(reviewedCards, language)} />
+        {/* Not only reviews, of which the day's goal speaks: the steps of minutes count here, too. */}
+        <Figure label="已练习卡片" value={numberText(reviewedCards, language)} />
         <Figure label="正确率" value={accuracy === undefined ? "—" : percentText(accuracy / 100, language)} />
       </View>
       <Text style={[kit.meta, styles.centered]}>
