@@ -376,6 +376,13 @@ export const reviewCopy: CopyTable = {
     de: "Verwandte Wörter konnten nicht aktualisiert werden",
     hi: "जुड़े हुए शब्द रीफ़्रेश नहीं हो सके",
   },
+  暂无相关词: {
+    en: "No related words",
+    ja: "関連する単語はありません",
+    ko: "관련 단어가 없어요",
+    de: "Keine verwandten Wörter",
+    hi: "जुड़े हुए शब्द नहीं हैं",
+  },
   语境加载失败: {
     en: "Could not load contexts",
     ja: "文脈を読み込めませんでした",

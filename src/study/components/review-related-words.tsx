@@ -41,6 +41,8 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
     );
 
   const [firstPage] = data.pages;
+  const contexts = data.pages.flatMap((page) => page.contexts);
+  const isEmpty = contexts.length + (firstPage?.groups.length ?? 0) + (firstPage?.roots.length ?? 0) === 0;
   const host: RelatedWordHost = {
     word: input.word,
     english: isEnglish(input.language),
@@ -62,11 +64,10 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
       {hasListFailed(details) && (
         <DataState title="相关词刷新失败" detail={copy(failureText(error))} onRetry={reload} />
       )}
-      {data.pages
-        .flatMap(({ contexts }) => contexts)
-        .map((context) => (
-          <RelatedContext key={context.id} context={context} word={input.word} />
-        ))}
+      {isEmpty && <Text tone="muted">暂无相关词</Text>}
+      {contexts.map((context) => (
+        <RelatedContext key={context.id} context={context} word={input.word} />
+      ))}
       {details.isFetchNextPageError ? (
         <DataState
           title="语境加载失败"
