@@ -13,6 +13,7 @@ import { Pill } from "@/ui/pill";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { Tabs, TabsContent } from "@/ui/tabs";
 import { Text } from "@/ui/text";
+import { useBack } from "@/ui/use-back";
 import { useLeaveGuard } from "@/ui/use-leave-guard";
 import { ImportHelp } from "./components/import-help";
 import { MobileImportCreditPanel } from "./components/import-quotes";
@@ -54,6 +55,7 @@ export function ImportScreen() {
 
 function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const router = useRouter();
+  const back = useBack("/(tabs)/mine");
   const { shareNonce } = useLocalSearchParams<{ shareNonce?: string }>();
   const [source, setSource] = useState("youtube");
   const [links, setLinks] = useState({ youtube: "", bilibili: "" });
@@ -123,8 +125,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
     <Page>
       <Header
         title="导入"
-        backLabel="返回我的"
-        onBack={() => router.dismissTo("/(tabs)/mine")}
+        onBack={back}
         action={<IconButton Icon={CircleHelp} label="导入说明" onPress={() => setHelpOpen(true)} />}
       />
       <Tabs value={source} onValueChange={setSource} style={{ gap: 16 }}>
