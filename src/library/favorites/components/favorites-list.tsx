@@ -2,6 +2,8 @@ import BookmarkMinus from "lucide-react-native/icons/bookmark-minus";
 import FolderPlus from "lucide-react-native/icons/folder-plus";
 import { useState } from "react";
 import { Keyboard, StyleSheet } from "react-native";
+import { fillCopy } from "@/i18n/fill-copy";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { FailureLine } from "@/ui/failure-line";
@@ -50,7 +52,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
       <FailureLine error={list.error} onRetry={() => void list.refetch()} />
       <FailureLine error={favorites.failure} onRetry={favorites.retryUnfavorite} />
       {list.isLoading && <LoadingSkeleton label="正在加载收藏" layout="list" />}
-      {data?.total === 0 && <NoFavorites compact={compact} filtered={favorites.filtered} />}
+      {data?.total === 0 && <NoFavorites compact={compact} favorites={favorites} />}
       <CardColumns gap={compact ? 8 : undefined}>
         {data?.list.map((record) =>
           compact ? (
@@ -127,13 +129,18 @@ function Controls({ favorites, active, compact }: ControlsProps) {
   );
 }
 
-function NoFavorites({ compact, filtered }: { compact: boolean; filtered: boolean }) {
+function NoFavorites({ favorites, compact }: { favorites: Favorites; compact: boolean }) {
   const kit = useMobileStyles();
-  if (!compact) return <Text style={kit.subtitle}>还没有收藏的内容</Text>;
-  return filtered ? (
-    <DataState title="没有匹配的收藏" detail="试试其他关键词或标签。" />
+  const copy = useZavCopy();
+  if (compact && favorites.filtered)
+    return <DataState title="没有匹配的收藏" detail="试试其他关键词或标签。" />;
+  // Other types may well have some.
+  const { label = "" } = favoriteTypeOptions.find(({ value }) => value === favorites.type) ?? {};
+  const none = fillCopy("“{type}”里还没有收藏", { type: copy(label) });
+  return compact ? (
+    <DataState title={none} detail="收藏的资料会显示在这里。" />
   ) : (
-    <DataState title="还没有收藏的内容" detail="收藏的资料会显示在这里。" />
+    <Text style={kit.subtitle}>{none}</Text>
   );
 }
 
