@@ -394,7 +394,13 @@ export const notebookCopy: CopyTable = {
     de: "Fällige Wörter und Sätze",
     hi: "दोहराने के शब्द और वाक्य",
   },
-  词汇笔记: { en: "Vocabulary notes", ja: "単語ノート", ko: "단어 노트", de: "Wörter", hi: "शब्दों के नोट" },
+  词汇笔记: {
+    en: "{count:Vocabulary note|Vocabulary notes}",
+    ja: "単語ノート",
+    ko: "단어 노트",
+    de: "{count:Wort|Wörter}",
+    hi: "{count:शब्द का नोट|शब्दों के नोट}",
+  },
   查看已保存词汇: {
     en: "See your saved words",
     ja: "保存した単語を見る",
@@ -402,7 +408,13 @@ export const notebookCopy: CopyTable = {
     de: "Gespeicherte Wörter ansehen",
     hi: "सहेजे हुए शब्द देखें",
   },
-  句子笔记: { en: "Sentence notes", ja: "文ノート", ko: "문장 노트", de: "Sätze", hi: "वाक्यों के नोट" },
+  句子笔记: {
+    en: "{count:Sentence note|Sentence notes}",
+    ja: "文ノート",
+    ko: "문장 노트",
+    de: "{count:Satz|Sätze}",
+    hi: "{count:वाक्य का नोट|वाक्यों के नोट}",
+  },
   查看已保存句子: {
     en: "See your saved sentences",
     ja: "保存した文を見る",

@@ -117,11 +117,11 @@ export const preferencesCopy: CopyTable = {
     hi: "रीडिंग टेस्ट का नतीजा",
   },
   阅读等级: {
-    en: "Reading level ",
-    ja: "読解レベル ",
-    ko: "독해 레벨 ",
+    en: "Reading level",
+    ja: "読解レベル",
+    ko: "독해 레벨",
     de: "Leseniveau",
-    hi: "पढ़ने का स्तर ",
+    hi: "पढ़ने का स्तर",
   },
   "已用词汇自评结果推荐学习等级。": {
     en: "Study levels are based on your vocabulary assessment.",

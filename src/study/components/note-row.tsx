@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { memo } from "react";
 import { StyleSheet, View } from "react-native";
+import { oneOf } from "@/i18n/fill-copy";
 import type { MobileNoteItem } from "@/notebook/note-records";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -22,7 +23,7 @@ export const NoteRow = memo(function NoteRow({ note }: { note: MobileNoteItem })
           {note.title}
         </Text>
         <Text localize={note.detailMissing} numberOfLines={1} style={kit.meta}>
-          {note.detail}
+          {note.detailMissing ? oneOf(note.detail) : note.detail}
         </Text>
       </View>
       <Pill label={note.status} />
