@@ -22,7 +22,7 @@ function progressReply(context: LearnerContext) {
       assessment: { ...assessment, estimatedMastered: estimatedWords(context, assessment).length },
     },
     passage: phase === "reading" ? passageOf(onboarding) : undefined,
-    recommendedWordbookKey: recommendedWordbook(level),
+    recommendedWordbookKey: recommendedWordbook(level, assessment),
   };
 }
 

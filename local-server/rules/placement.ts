@@ -13,9 +13,18 @@ import { notesByWord, wordbookWords } from "./wordbook-words";
 
 const cefrBook = (level: CefrLevel) => `cefr-${level.toLowerCase()}` as WordbookKey;
 
-/** The book of the learner's level; who doesn't know it starts with the most frequent words. */
-export const recommendedWordbook = (level: CefrLevel | null | undefined): WordbookKey =>
-  level ? cefrBook(level) : "frq-8000";
+/**
+ * The book of the learner's level, or the next one that still holds words to learn. Who doesn't know the level starts
+ * with the most frequent words.
+ */
+export function recommendedWordbook(
+  level: CefrLevel | null | undefined,
+  { vocabularyLevel = "A1", vocabularyBand }: Assessment,
+): WordbookKey {
+  if (!level) return "frq-8000";
+  const firstUnknown = cefrLevels.indexOf(vocabularyLevel) + (vocabularyBand === 3 ? 1 : 0);
+  return cefrBook(cefrLevels[Math.max(cefrLevels.indexOf(level), firstUnknown)] ?? "C2");
+}
 
 /** The text is as hard as the words that the learner knows. */
 export function passageOf({ assessment, passagesRead }: Onboarding) {

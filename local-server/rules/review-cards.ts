@@ -112,7 +112,9 @@ function noteFields(context: LearnerContext, note: Note) {
     dictionaryEntry: wordFields(context, note.dictionaryEntryId),
     contextTranslation: example?.contextId ? example.translation : undefined,
     sourceSentence: example && marked(example.sentence, note.word),
-    sourceSentenceTranslation: example && knownTranslation(example.sentence),
+    // The parallel texts are Chinese.
+    sourceSentenceTranslation:
+      example && ownLanguage(context) === "zh-Hans" ? knownTranslation(example.sentence) : undefined,
   };
 }
 
