@@ -2,7 +2,7 @@ import type { EbookCue } from "@/reader/records/ebook-records";
 import { CFI, localEbookParts } from "./ebook-cfi";
 import type { EbookChapterSource, EbookCuePlace } from "./ebook-chapter-source";
 import type { EbookListing } from "./ebook-listings";
-import { textFinder } from "./ebook-word-links";
+import { textFinder } from "./ebook-source";
 
 /** What the reader shows as one text: a sentence, or a listing. */
 type Passage = { key: string; rangeCfi: string; place: EbookCuePlace | null | undefined };

@@ -5,8 +5,7 @@ import { throwIfAborted } from "@/platform/signals";
 import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
 import { ebookContextLength, longestEbookQuery, normalizeEbookText } from "@/reader/records/ebook-text";
 import { EbookCfiIndex } from "./ebook-cfi-index";
-import { type EbookNode, type EbookSource, isEbookText, parseEbookSource } from "./ebook-source";
-import { textFinder } from "./ebook-word-links";
+import { type EbookNode, type EbookSource, isEbookText, parseEbookSource, textFinder } from "./ebook-source";
 import { atPace, pauseNow, workPace } from "./work-pace";
 
 export type EbookSearchResult = {

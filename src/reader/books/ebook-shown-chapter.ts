@@ -6,8 +6,8 @@ import type { EbookChapterSource } from "./ebook-chapter-source";
 import { type EbookLinkMap, ebookLinkResolver } from "./ebook-links";
 import type { EbookListing } from "./ebook-listings";
 import { ebookPassages } from "./ebook-passages";
+import { textFinder } from "./ebook-source";
 import { projectEbookTranslations } from "./ebook-translations";
-import { textFinder } from "./ebook-word-links";
 
 /** A chapter as the reader shows it. Of those that are not open only the name is known. */
 export type MobileEbookChapter = {

@@ -104,3 +104,15 @@ export function* parseEbookSource(xhtml: string): Steps<EbookSource> {
 
 export const readEbookSource = (xhtml: string) => atOnce(parseEbookSource(xhtml));
 export const readEbookMarkup = (markup: string) => atOnce(parseMarkup(markup));
+
+/** Finds the text that holds a character. Characters are asked for in order, so the search goes on where it was. */
+export function textFinder(textNodes: readonly EbookNode[]) {
+  let at = 0;
+  return (character: number) => {
+    while (at > 0 && (textNodes[at]?.start ?? 0) > character) at--;
+    while ((textNodes[at]?.end ?? Number.POSITIVE_INFINITY) <= character) at++;
+    const node = textNodes[at];
+    if (!node) throw new Error("EPUB word has no canonical text range");
+    return { node, offset: character - node.start };
+  };
+}

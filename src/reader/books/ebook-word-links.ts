@@ -1,23 +1,11 @@
 import type { EbookLinkRange } from "@/reader/records/ebook-linked-text";
 import { type EbookChapterSource, requireCuePlaces } from "./ebook-chapter-source";
-import type { EbookNode } from "./ebook-source";
+import { textFinder } from "./ebook-source";
 import { atOnce, type Steps } from "./work-pace";
 
 // English has words such as "café" and "naïve". A plain range: asking for a script takes several times as long.
 const letters = "[A-Za-zÀ-ÖØ-öø-ɏ\u0300-\u036Fﬀ-ﬆ]+";
 const word = new RegExp(`${letters}(?:['’-]${letters})*`, "g");
-
-/** Finds the text that holds a character. Characters are asked for in order, so the search goes on where it was. */
-export function textFinder(textNodes: readonly EbookNode[]) {
-  let at = 0;
-  return (character: number) => {
-    while (at > 0 && (textNodes[at]?.start ?? 0) > character) at--;
-    while ((textNodes[at]?.end ?? Number.POSITIVE_INFINITY) <= character) at++;
-    const node = textNodes[at];
-    if (!node) throw new Error("EPUB word has no canonical text range");
-    return { node, offset: character - node.start };
-  };
-}
 
 /** For each sentence its words in Latin letters, each with a link that holds its exact place in the book. */
 export function* ebookWordLinks(chapterSource: EbookChapterSource): Steps<EbookLinkRange[][]> {
