@@ -5,6 +5,7 @@ import { pickFile } from "@/platform/pick-file";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useMobileCreditRates } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { IconButton } from "@/ui/icon-button";
@@ -130,11 +131,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
       />
       <Tabs value={source} onValueChange={setSource} style={{ gap: 16 }}>
         <SegmentedTabList label="导入来源" options={sources} value={source} />
-        {shareMessage !== "" && (
-          <Text role="alert" size="sm" tone="danger">
-            {shareMessage}
-          </Text>
-        )}
+        {shareMessage !== "" && <AlertText>{shareMessage}</AlertText>}
         {waits && (
           <Text accessibilityLiveRegion="polite" size="sm" tone="muted">
             另一项导入正在提交，请等它完成。

@@ -3,6 +3,7 @@ import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { isEnglish } from "@/model/is-english";
 import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
@@ -57,9 +58,9 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
   return (
     <View style={styles.section}>
       {failure && (
-        <Text localize={false} role="alert" size="sm" tone="danger">
+        <AlertText localize={false}>
           {`${copy("收藏失败，请重试。")} ${copy(failureText(failure, ""))}`}
-        </Text>
+        </AlertText>
       )}
       {hasListFailed(details) && (
         <DataState title="相关词刷新失败" detail={copy(failureText(error))} onRetry={reload} />
