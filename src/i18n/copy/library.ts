@@ -221,13 +221,6 @@ export const libraryCopy: CopyTable = {
     de: "Inhalte konnten nicht geladen werden",
     hi: "सामग्री लोड नहीं हो सकी",
   },
-  "请检查网络、API 服务和登录状态。": {
-    en: "Check your connection and that you are signed in.",
-    ja: "ネットワーク、API サービス、ログイン状態を確認してください。",
-    ko: "네트워크, API 서비스, 로그인 상태를 확인해 주세요.",
-    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
-    hi: "अपना कनेक्शन, API सेवा और साइन इन की स्थिति जाँचें।",
-  },
   后续内容加载失败: {
     en: "Could not load more",
     ja: "続きを読み込めませんでした",
