@@ -11,6 +11,8 @@ test("balances line up, charges are exact, and sentences use the learner's own n
   const changes = [-123_456, 50_000_000, 0].map((amount) => signedText(amount, "en-US"));
   expect(changes).toEqual(["-0.123456", "+50.000000", "0.000000"]);
   expect(creditsText(1_234_567_891, "en-US", 3)).toBe("1,234.568");
+  // Two screens show the same balance.
+  expect(creditsText(49_913_500, "en-US", 3)).toBe(balanceText(49_913_500, "en-US"));
   expect(creditsText(1_234_567_891, "de-DE")).toBe("1.234,567891");
   expect(creditsText(-1_500_000, "en-US", 3)).toBe("-1.5");
 });
