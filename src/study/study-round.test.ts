@@ -22,16 +22,17 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-/** A round over three saved words, on the real local server. */
-async function openRound() {
+/** A round over saved words, on the real local server. */
+async function openRound(words = ["water", "bread", "tea"]) {
   const { headers } = await signedIn("second@example.com", server);
   const client = createTRPCClient<AppRouter>({
     links: [httpLink({ url: `${server.baseURL}/api/trpc`, headers, methodOverride: "POST" })],
   });
-  for (const word of ["water", "bread", "tea"]) {
+  const save = async (word: string) => {
     await client.vocabulary.saveDictionaryEntry.mutate({ dictionaryEntryId: `dic_${word}` });
     server.control.clock({ milliseconds: second });
-  }
+  };
+  for (const word of words) await save(word);
 
   const cache = new QueryClient({ defaultOptions: { queries: { gcTime: Number.POSITIVE_INFINITY } } });
   const owner = ["usr_second", "screen"];
@@ -51,7 +52,7 @@ async function openRound() {
     return { ...view, queue };
   };
   await load();
-  return { client, round, load, look };
+  return { client, save, round, load, look };
 }
 type Round = Awaited<ReturnType<typeof openRound>>;
 
@@ -66,6 +67,7 @@ const steps: Record<string, (round: Round) => unknown> = {
   master: ({ round, look }) => round.master(look().card as never),
   retry: ({ round, look }) => round.retry(look().card),
   reload: ({ load }) => load(),
+  save: ({ save }) => save("coffee"),
   "10min": () => server.control.clock({ milliseconds: 10 * minute }),
   "lose-answer": () => trouble("review.submit", "lose"),
   "drop-answer": () => trouble("review.submit", "drop"),
@@ -117,6 +119,8 @@ test.each([
   ["refuse-answer good start-over forgot", "tea tea tea tea bread", "tea bread water", "1 0 0%", 1],
   ["master good", "tea bread water", "bread water", "2 0 100%", 1],
   ["lose-mastering master retry", "tea tea tea bread", "bread water", "1 0 —", 0],
+  // Whoever has put all cards off is done with the round, too: what is new waits for the next one.
+  ["skip skip skip save reload", "tea bread water - - -", "", "0 0 —", 0],
   ["good 10min good skip good", "tea bread bread tea water -", "bread water", "3 0 100%", 3],
 ])("%s", async (run, shown, held, figures, counted) => {
   const round = await openRound();
@@ -137,6 +141,14 @@ test.each([
   ).toBe(held);
   expect(`${newCards} ${reviewedCards} ${accuracy === undefined ? "—" : `${accuracy}%`}`).toBe(figures);
   expect((await round.client.review.queue.query()).answerCount).toBe(counted);
+});
+
+test("a round that found no cards begins with the first one that is saved", async () => {
+  const round = await openRound([]);
+  expect(round.look().finished).toBe(true);
+  await round.save("tea");
+  await round.load();
+  expect(round.look().card?.prompt).toBe("tea");
 });
 
 /** A retry is sent without waiting for it. */

@@ -86,14 +86,15 @@ export class StudyRound {
     return this.options.cache.cancelQueries({ queryKey: this.queryKey, exact: true });
   }
 
-  /** Nothing has come yet, and nothing is to come: cards that are there later, as from a wordbook, begin the round. */
+  /** No card has come: those that are there later, as from a wordbook, begin the round. */
   private isEmpty() {
-    return this.state.stats.cards.size === 0 && this.readQueue()?.items.length === 0;
+    return !this.state.begun && this.readQueue()?.items.length === 0;
   }
 
   /** Holds on to what is shown: the card stays while it is ready, a finished round stays finished. */
   readonly keep = ({ card, finished }: Pick<RoundView, "card" | "finished">) => {
     if (finished && !this.state.finished && !this.isEmpty()) this.change({ finished });
+    if (card && !this.state.begun) this.change({ begun: true });
     if (card && reviewCardKey(card) !== this.state.session.currentKey)
       this.dispatch({ type: "select", key: reviewCardKey(card) });
   };
