@@ -58,7 +58,8 @@ flow(
     // A note leads to where its word stands, and the reader on where they stopped.
     const noted = Object.assign({}, saved()?.place?.ebookLocator, { cfi: "epubcfi(/6/4!/4)" });
     await open(`/reader?id=${book}&ebookLocator=${encodeURIComponent(JSON.stringify(noted))}`);
-    await see("Forty Umbrellas");
+    // The top bar has the title before there is a page to turn.
+    await pages.getByText("Forty Umbrellas").waitFor();
     await page.keyboard.press("ArrowRight");
     await eventually(() => JSON.stringify(saved()?.place).includes("epubcfi(/6/4!"), "The turn is not saved");
     await press("Back to where you were");
