@@ -69,8 +69,9 @@ export function readerDataOptions(request: ReaderDataRequest) {
         ? loadOfflineReaderData(offlineText, place, position)
         : loadReaderData(client, { ...request, position }, signal),
     enabled: Boolean(documentId),
-    // What came incomplete is asked for again at the next occasion.
+    // What came incomplete is asked for again at the next occasion, also when the text is merely opened again.
     staleTime: ({ state }) => (state.data?.cueError ? 0 : mobileStaleTime),
+    refetchOnMount: ({ state }) => Boolean(state.data?.cueError),
     placeholderData: (previous: MobileReaderData | undefined, previousQuery) =>
       isOtherLanguageOf(previousQuery?.queryKey, queryKey) ? keepPreviousData(previous) : undefined,
   });
