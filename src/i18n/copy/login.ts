@@ -159,7 +159,7 @@ export const loginCopy: CopyTable = {
     en: "6-digit code",
     ja: "6 桁のコード",
     ko: "6자리 코드",
-    de: "6-stelliger Code",
+    de: "6 Ziffern",
     hi: "6 अंकों का कोड",
   },
   获取验证码: { en: "Send code", ja: "コードを送信", ko: "코드 받기", de: "Code senden", hi: "कोड भेजें" },
