@@ -132,16 +132,12 @@ function Controls({ favorites, active, compact }: ControlsProps) {
 function NoFavorites({ favorites, compact }: { favorites: Favorites; compact: boolean }) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  if (compact && favorites.filtered)
-    return <DataState title="没有匹配的收藏" detail="试试其他关键词或标签。" />;
   // Other types may well have some.
   const { label = "" } = favoriteTypeOptions.find(({ value }) => value === favorites.type) ?? {};
-  const none = fillCopy("“{type}”里还没有收藏", { type: copy(label) });
-  return compact ? (
-    <DataState title={none} detail="收藏的资料会显示在这里。" />
-  ) : (
-    <Text style={kit.subtitle}>{none}</Text>
-  );
+  const [title, detail] = favorites.filtered
+    ? ["没有匹配的收藏", "试试其他关键词或标签。"]
+    : [fillCopy("“{type}”里还没有收藏", { type: copy(label) }), "收藏的资料会显示在这里。"];
+  return compact ? <DataState title={title} detail={detail} /> : <Text style={kit.subtitle}>{title}</Text>;
 }
 
 const styles = StyleSheet.create({ compact: { gap: 8 }, wide: { gap: 16 } });
