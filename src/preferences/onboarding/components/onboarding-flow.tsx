@@ -63,7 +63,10 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
   const ready = progress.data && preferences.data && draft !== undefined;
   return (
     <Page ref={page} maxWidth={adaptiveLayout.formWidth}>
-      <FlowHeader disabled={busy || undecided} onLeave={setUpLater} />
+      <FlowHeader
+        disabled={busy || undecided}
+        onLeave={ready && phase === "complete" ? undefined : setUpLater}
+      />
       {deferral.isError && <NotSaved />}
       {error ? (
         <DataState
@@ -92,14 +95,17 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
 /** Stands beside the button that was pressed: a step may be longer than the window. */
 const NotSaved = () => <AlertText>没有保存成功，请重试。</AlertText>;
 
-function FlowHeader({ disabled, onLeave }: { disabled: boolean; onLeave: () => void }) {
+/** Without `onLeave` nothing is left to be set up later. */
+function FlowHeader({ disabled, onLeave }: { disabled: boolean; onLeave?: () => void }) {
   const kit = useMobileStyles();
   return (
     <View style={[kit.header, { marginTop: useIosWindowControlsInset() }]}>
       <Image source={logo} style={styles.logo} accessibilityLabel="Brimvex" />
-      <Button variant="ghost" size="sm" disabled={disabled} onPress={onLeave} style={styles.later}>
-        <ButtonText variant="ghost">稍后设置</ButtonText>
-      </Button>
+      {onLeave && (
+        <Button variant="ghost" size="sm" disabled={disabled} onPress={onLeave} style={styles.later}>
+          <ButtonText variant="ghost">稍后设置</ButtonText>
+        </Button>
+      )}
     </View>
   );
 }
