@@ -67,11 +67,15 @@ test("an episode starts paused where the learner stopped, and a selection of the
   expect([player.playing, player.currentTime]).toEqual([true, 55]);
 });
 
-test("a finished episode begins anew, the last moments on request do not", () => {
-  const { engine, player } = setUp();
+test("a finished episode begins anew once, the last moments on request do not", () => {
+  const { engine, player, reportTime, becomeReady } = setUp();
   engine.selectPlayback(episode("a", { resumePositionMs: 599_600 }));
   player.play();
   expect(player.currentTime).toBe(0);
+  // At its end Android tells the new status before it tells that nothing plays any more.
+  reportTime(599.6);
+  becomeReady();
+  expect(player.currentTime).toBe(599.6);
   player.pause();
   engine.seek(599.2);
   player.play();

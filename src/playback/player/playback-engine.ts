@@ -54,6 +54,8 @@ export class PlaybackEngine {
   private visit: Visit | undefined;
   /** The learner has chosen this place or is at work on it. */
   private isHeld = false;
+  /** From the moment that playing begins until the media's length is known. */
+  private isBeginning = false;
   /** The screen that showed the episode last. */
   private screen: string | undefined;
 
@@ -77,6 +79,7 @@ export class PlaybackEngine {
       }),
       player.on("playingChange", () => {
         this.playOn();
+        this.isBeginning = player.playing;
         this.beginAnew();
         if (player.playing) this.isHeld = false;
         if (player.playing && player.status === "error" && !this.renewal) this.reload?.();
@@ -217,7 +220,8 @@ export class PlaybackEngine {
   private beginAnew() {
     const { player } = this;
     const { selection } = this.state;
-    if (!selection || !player.playing || !player.duration) return;
+    if (!selection || !this.isBeginning || !player.duration) return;
+    this.isBeginning = false;
     const { currentTime } = player;
     const isWhereItWasLeft = Math.abs(currentTime - selection.data.resumePositionMs / 1000) < 0.1;
     if (isWhereItWasLeft && player.duration - currentTime < 1) player.currentTime = 0;
