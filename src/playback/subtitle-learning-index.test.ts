@@ -7,7 +7,7 @@ import {
   underlineColors,
 } from "./subtitle-learning-index";
 
-const text = "Now the clouds break up over the pier.";
+const text = "Now the clouds break up over the pier at six o’clock.";
 const cue = { id: "1", text, startMs: 1000, endMs: 3000 };
 const all: SubtitleHighlights = {
   learningWord: true,
@@ -32,9 +32,12 @@ type Known = { notes?: Record<string, LearningStatus>; wordbook?: string[]; foun
 test.each<[string, Known, Partial<SubtitleHighlights>, Record<string, string | undefined>]>([
   [
     "saved words by their status, wordbook words unless saved at all",
-    { notes: { Clouds: "new", over: "learning", pier: "mastered" }, wordbook: ["now", "pier", "clouds"] },
+    {
+      notes: { Clouds: "new", over: "learning", "o’clock": "new", pier: "mastered" },
+      wordbook: ["now", "pier", "clouds"],
+    },
     {},
-    { Now: wordbook, clouds: fresh, over: learning },
+    { Now: wordbook, clouds: fresh, over: learning, "o’clock": fresh },
   ],
   [
     "a phrase before its words, with the spaces in it",

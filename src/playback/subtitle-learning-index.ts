@@ -20,12 +20,15 @@ export function buildSubtitleLearningIndex(
   wordbookWords: readonly { normalizedWord: string }[],
   phrases: readonly DetectedPhrase[],
 ) {
-  const wordLevels = new Map(vocabulary.map((note) => [note.word.toLowerCase(), note.learningStatus]));
+  const levels = new Map(vocabulary.map((note) => [note.word.toLowerCase(), note.learningStatus]));
   return {
-    wordLevels: wordLevels as ReadonlyMap<string, LearningStatus>,
+    wordLevels: new Map([...levels].map(([word, level]) => [wordKey(word), level])) as ReadonlyMap<
+      string,
+      LearningStatus
+    >,
     wordbookWords: new Set(wordbookWords.map(({ normalizedWord }) => normalizedWord)) as ReadonlySet<string>,
-    phraseIndex: buildPhraseHighlightIndex(wordLevels),
-    learnedPhraseKeys: buildLearnedPhraseKeys(wordLevels),
+    phraseIndex: buildPhraseHighlightIndex(levels),
+    learnedPhraseKeys: buildLearnedPhraseKeys(levels),
     detectedBySentence: groupDetectedPhrasesBySentence(phrases),
   };
 }

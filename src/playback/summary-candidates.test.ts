@@ -6,7 +6,7 @@ import {
 } from "./summary-candidates";
 
 const later = "The tide turns, and Clouds break up over the pier.";
-const earlier = "Look at the clouds, they turn into rain.";
+const earlier = "By six o’clock the clouds turn into rain.";
 const subtitles = [
   { text: later, startTime: 20, endTime: 24 },
   { text: earlier, startTime: 5, endTime: 9 },
@@ -49,9 +49,9 @@ test.each<[string, Case]>([
   [
     "nothing that the learner has, however well they know it",
     {
-      words: ["clouds", "pier", "turn into"],
+      words: ["clouds", "pier", "turn into", "o'clock"],
       phrases: ["tide turns"],
-      saved: { Clouds: "mastered", "turn  into": "learning", "Tide turns": "mastered" },
+      saved: { Clouds: "mastered", "o’clock": "new", "turn  into": "learning", "Tide turns": "mastered" },
       offered: ["20 entry pier pier"],
     },
   ],
