@@ -92,7 +92,10 @@ export function PlayerPage(props: PlayerPageProps) {
   // Out of sight, a selection would keep all lines from answering to a tap.
   const activeCueId = data.subtitleCues[following.activeCueIndex]?.id;
   const leaveSelection = useEffectEvent(() => {
-    if (selection && selection.cueId !== activeCueId) cancelSelection();
+    if (!selection || selection.cueId === activeCueId) return;
+    cancelSelection();
+    // That led back to the player's line, but it is this one that the learner works on.
+    following.takeUp(following.activeCueIndex);
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the learner has gone on to another line
   useEffect(() => leaveSelection(), [activeCueId]);
