@@ -175,7 +175,7 @@ flow("dictionary: words are browsed, looked up and saved once", signedIn, async 
   await page.keyboard.press("Enter");
   await press("harbour");
   await see("港口，海港");
-  await press("加入笔记本");
+  await press("加入生词本");
   await see("已收藏");
   assert.equal(wordOf(tools).learningStatus, "learning");
 
@@ -183,7 +183,7 @@ flow("dictionary: words are browsed, looked up and saved once", signedIn, async 
   await press("查词");
   await see(/^AI 生成/);
   await picture("written");
-  await press("加入笔记本");
+  await press("加入生词本");
   await see("已收藏");
   assert.equal(server.world.notes.usr_learner?.words.at(-1)?.word, "tsunami");
   const askedAgain = page.waitForRequest(/dictionary\.lookup/);

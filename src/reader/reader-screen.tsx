@@ -106,7 +106,7 @@ function Opening({ ownerId, parameters }: OpeningProps) {
         <OpeningFailure
           id={offline ? undefined : id}
           error={query.error}
-          otherwise={offline ? "请从离线下载重新打开。" : "请从知识库重新打开。"}
+          otherwise={offline ? "请从离线下载重新打开。" : "请从资料库重新打开。"}
           onRetry={id ? () => void query.refetch() : undefined}
         />
       </ReaderFrame>

@@ -99,7 +99,7 @@ function SaveEntry({ id, save }: { id: string; save: DictionarySearch["save"] })
   return (
     <>
       <Pill
-        label={saved ? "已收藏" : "加入笔记本"}
+        label={saved ? "已收藏" : "加入生词本"}
         active={saved}
         disabled={saved || save.isPending}
         onPress={() => save.mutate(id)}

@@ -112,6 +112,13 @@ export const notebookCopy: CopyTable = {
     de: "Nachschlagen fehlgeschlagen",
     hi: "शब्द नहीं खोजा जा सका",
   },
+  加入生词本: {
+    en: "Save to notebook",
+    ja: "ノートに保存",
+    ko: "노트에 저장",
+    de: "In Notizen speichern",
+    hi: "नोट में सहेजें",
+  },
   "收藏失败，请重试": {
     en: "Could not save. Try again.",
     ja: "保存できませんでした。もう一度お試しください。",

@@ -582,7 +582,7 @@ export const readerCopy: CopyTable = {
     de: "Öffne das Material noch einmal über die Downloads.",
     hi: "इसे डाउनलोड से फिर खोलें।",
   },
-  "请从知识库重新打开。": {
+  "请从资料库重新打开。": {
     en: "Reopen it from Library.",
     ja: "ライブラリからもう一度開いてください。",
     ko: "자료실에서 다시 열어 주세요.",
