@@ -45,7 +45,7 @@ export function MineScreen() {
       ) : (
         <DataState
           title="账号数据加载失败"
-          detail="请检查网络和登录状态。"
+          detail="请检查 API 服务和登录状态。"
           onRetry={() => void account.refetch()}
         />
       )}

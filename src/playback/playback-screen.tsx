@@ -128,7 +128,9 @@ function MissingPlayer({ id, query, isCopy, onBack }: MissingPlayerProps) {
         <DataState
           title={id ? "播放内容加载失败" : "缺少播放内容 ID"}
           detail={
-            isCopy && query.error ? failureText(query.error) : "请返回资料库重新打开，或检查网络和登录状态。"
+            isCopy && query.error
+              ? failureText(query.error)
+              : "请返回资料库重新打开，或检查 API 服务和登录状态。"
           }
           onRetry={id ? () => void query.refetch() : undefined}
         />

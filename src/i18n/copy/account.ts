@@ -216,6 +216,13 @@ export const accountCopy: CopyTable = {
     de: "Konto konnte nicht geladen werden",
     hi: "खाता लोड नहीं हो सका",
   },
+  "请检查 API 服务和登录状态。": {
+    en: "Check your connection and that you are signed in.",
+    ja: "ネットワークとログイン状態を確認してください。",
+    ko: "네트워크와 로그인 상태를 확인해 주세요.",
+    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
+    hi: "नेटवर्क और साइन इन की स्थिति जाँचें।",
+  },
   未命名用户: {
     en: "Unnamed learner",
     ja: "名前未設定のユーザー",

@@ -221,6 +221,13 @@ export const libraryCopy: CopyTable = {
     de: "Inhalte konnten nicht geladen werden",
     hi: "सामग्री लोड नहीं हो सकी",
   },
+  "请检查网络、API 服务和登录状态。": {
+    en: "Check your connection and that you are signed in.",
+    ja: "ネットワークとログイン状態を確認してください。",
+    ko: "네트워크와 로그인 상태를 확인해 주세요.",
+    de: "Prüfe deine Verbindung und ob du angemeldet bist.",
+    hi: "नेटवर्क और साइन इन की स्थिति जाँचें।",
+  },
   后续内容加载失败: {
     en: "Could not load more",
     ja: "続きを読み込めませんでした",

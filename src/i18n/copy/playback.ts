@@ -32,8 +32,8 @@ export const playbackCopy: CopyTable = {
     de: "Es wurde keine Folge angegeben",
     hi: "कोई एपिसोड नहीं चुना गया",
   },
-  "请返回资料库重新打开，或检查网络和登录状态。": {
-    en: "Open it again from the library, or check your connection and sign-in.",
+  "请返回资料库重新打开，或检查 API 服务和登录状态。": {
+    en: "Return to Library and reopen this item, or check the API service and sign-in status.",
     ja: "ライブラリに戻って開き直すか、接続とログイン状態を確認してください。",
     ko: "자료실로 돌아가 다시 열거나 연결과 로그인 상태를 확인해 주세요.",
     de: "Öffne den Inhalt noch einmal über die Bibliothek oder prüfe deine Verbindung und Anmeldung.",

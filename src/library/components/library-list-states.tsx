@@ -24,7 +24,11 @@ export function EmptyLibrary({ query, searching }: EmptyLibraryProps) {
     );
   if (query.isError)
     return (
-      <DataState title="资料加载失败" detail="请检查网络和登录状态。" onRetry={() => void query.refetch()} />
+      <DataState
+        title="资料加载失败"
+        detail="请检查网络、API 服务和登录状态。"
+        onRetry={() => void query.refetch()}
+      />
     );
   if (searching)
     return <DataState loading skeleton="list" title="正在查找匹配内容" detail="继续读取后续页。" />;

@@ -18,7 +18,7 @@ export const ReaderFailure = ({ documentId, error, onRetry, onReturn }: ReaderFa
     {!onReturn && <CopyInstead kind="document" id={documentId} />}
     <DataState
       title="阅读内容加载失败"
-      detail={error ? failureText(error) : "请返回资料库重新打开，或检查网络和登录状态。"}
+      detail={error ? failureText(error) : "请返回资料库重新打开，或检查 API 服务和登录状态。"}
       onRetry={onRetry}
     />
     {onReturn && (
