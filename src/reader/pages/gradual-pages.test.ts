@@ -18,9 +18,12 @@ test("a long text has its first pages at once, and all of them after a while", (
   const leave = subscribe(() => {});
   jest.advanceTimersToNextTimer();
   leave();
-  subscribe(() => {});
+  const listen = jest.fn();
+  subscribe(listen);
   jest.runAllTimers();
   expect(current()).toEqual({ isWhole: true, pages: [...numbered(1000)] });
+  // The screen lists all pages anew each time.
+  expect(listen.mock.calls.length).toBeLessThan(10);
   expect(first.pages.length).toBeLessThan(1000);
 });
 
