@@ -68,17 +68,14 @@ flow("imports: a book, an article and a recording become material", options, asy
 });
 
 flow("imports: leaving stops the upload and gives its place back", options, async (tools) => {
-  const { page, server, open, press, see, picture } = tools;
-  await open("/library");
-  await press("Uploads");
-  await press("Import content");
-  await press("Upload");
+  const { page, server, press, see, picture } = tools;
+  await openUploads(tools);
   await page.route(uploads, () => {});
   // What holds up the upload holds up the rest as well.
   server.control.trouble({ at: "files.discardMyMediaUpload", kind: "hold" });
   await upload(tools, files.recording);
   await see(/^Uploading/);
-  await press("Back");
+  await press("Back to Mine");
   await see("Upload in progress");
   await picture("question");
   await press("Keep waiting");
@@ -88,9 +85,9 @@ flow("imports: leaving stops the upload and gives its place back", options, asyn
   await see("Another import is still being submitted. Wait until it is done.");
   assert(await page.getByRole("button", { name: "Start import" }).isDisabled());
   await picture("waiting");
-  await press("Back");
+  await press("Back to Mine");
   await press("Leave");
-  await page.waitForURL("**/library");
+  await page.waitForURL("**/mine");
   await eventually(() => slots(tools) === 0, "The reserved place was not given back");
   await openUploads(tools);
   await see("No imports yet");
@@ -234,7 +231,7 @@ flow(
     await picture("limit");
     server.control.trouble({ at: "storageConnections.createMineBaiduImports", kind: "hold" });
     await press("Import 50 selected items");
-    await press("Back");
+    await press("Back to Mine");
     await see("Import in progress");
   },
 );

@@ -14,7 +14,6 @@ import { Pill } from "@/ui/pill";
 import { SegmentedTabList } from "@/ui/segmented-control";
 import { Tabs, TabsContent } from "@/ui/tabs";
 import { Text } from "@/ui/text";
-import { useBack } from "@/ui/use-back";
 import { useLeaveGuard } from "@/ui/use-leave-guard";
 import { ImportHelp } from "./components/import-help";
 import { MobileImportCreditPanel } from "./components/import-quotes";
@@ -56,7 +55,6 @@ export function ImportScreen() {
 
 function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const router = useRouter();
-  const back = useBack("/(tabs)/mine");
   const { shareNonce } = useLocalSearchParams<{ shareNonce?: string }>();
   const [source, setSource] = useState("youtube");
   const [links, setLinks] = useState({ youtube: "", bilibili: "" });
@@ -126,7 +124,8 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
     <Page>
       <Header
         title="导入"
-        onBack={back}
+        backLabel="返回我的"
+        onBack={() => router.dismissTo("/(tabs)/mine")}
         action={<IconButton Icon={CircleHelp} label="导入说明" onPress={() => setHelpOpen(true)} />}
       />
       <Tabs value={source} onValueChange={setSource} style={{ gap: 16 }}>
