@@ -38,12 +38,12 @@ export const shelfCopy: CopyTable = {
     de: "Favoriten suchen",
     hi: "पसंदीदा खोजें",
   },
-  "“{type}”里还没有收藏": {
-    en: "No favorites under “{type}” yet",
-    ja: "「{type}」のお気に入りはまだありません",
-    ko: "‘{type}’에는 아직 즐겨찾기가 없어요",
-    de: "Noch keine Favoriten unter „{type}“",
-    hi: "“{type}” में अभी कोई पसंदीदा नहीं",
+  还没有收藏的内容: {
+    en: "No favorites yet",
+    ja: "お気に入りはまだありません",
+    ko: "아직 즐겨찾기가 없어요",
+    de: "Noch keine Favoriten",
+    hi: "अभी कोई पसंदीदा नहीं",
   },
   未命名内容: {
     en: "Untitled",

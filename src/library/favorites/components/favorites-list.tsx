@@ -2,8 +2,6 @@ import BookmarkMinus from "lucide-react-native/icons/bookmark-minus";
 import FolderPlus from "lucide-react-native/icons/folder-plus";
 import { useState } from "react";
 import { Keyboard, StyleSheet } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { FailureLine } from "@/ui/failure-line";
@@ -52,7 +50,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
       <FailureLine error={list.error} onRetry={() => void list.refetch()} />
       <FailureLine error={favorites.failure} onRetry={favorites.retryUnfavorite} />
       {list.isLoading && <LoadingSkeleton label="正在加载收藏" layout="list" />}
-      {data?.total === 0 && <NoFavorites compact={compact} favorites={favorites} />}
+      {data?.total === 0 && <NoFavorites compact={compact} filtered={favorites.filtered} />}
       <CardColumns gap={compact ? 8 : undefined}>
         {data?.list.map((record) =>
           compact ? (
@@ -129,14 +127,11 @@ function Controls({ favorites, active, compact }: ControlsProps) {
   );
 }
 
-function NoFavorites({ favorites, compact }: { favorites: Favorites; compact: boolean }) {
+function NoFavorites({ filtered, compact }: { filtered: boolean; compact: boolean }) {
   const kit = useMobileStyles();
-  const copy = useZavCopy();
-  // Other types may well have some.
-  const { label = "" } = favoriteTypeOptions.find(({ value }) => value === favorites.type) ?? {};
-  const [title, detail] = favorites.filtered
+  const [title, detail] = filtered
     ? ["没有匹配的收藏", "试试其他关键词或标签。"]
-    : [fillCopy("“{type}”里还没有收藏", { type: copy(label) }), "收藏的资料会显示在这里。"];
+    : ["还没有收藏的内容", "收藏的资料会显示在这里。"];
   return compact ? <DataState title={title} detail={detail} /> : <Text style={kit.subtitle}>{title}</Text>;
 }
 
