@@ -145,7 +145,7 @@ flow(
     const marked = page.getByRole("button", { name: "取消收藏" });
     const before = await marked.count();
     await page.getByRole("button", { name: "收藏", exact: true }).first().click();
-    assert.equal(await marked.count(), before + 1);
+    await eventually(async () => (await marked.count()) === before + 1, "The next mark waits for an answer");
     server.control.release({});
     await eventually(() => toggles.length === 2, "Not every mark is saved once");
     for (const toggle of toggles)
