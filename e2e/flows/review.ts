@@ -170,6 +170,9 @@ flow(
   async ({ open, page, press, see }) => {
     await open("/review");
     await see("No cards to study right now");
+    await press("Find material");
+    await see("The Island with One Bus");
+    await page.goBack();
     await press("Choose a wordbook");
     await press("Select CEFR A2");
     await page.getByRole("button", { name: "Select CEFR A2" }).waitFor({ state: "detached" });

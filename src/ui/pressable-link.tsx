@@ -4,16 +4,10 @@ import { pressedLook } from "./pressable-view";
 
 type Props = Omit<PressableProps, "style"> & { style?: StyleProp<ViewStyle> };
 
-export type LinkTarget = {
-  href: Href;
-  /** Goes back to the screen where it is open already. A tab opened from above would bring a second set of tabs. */
-  dismissTo?: boolean;
-};
-
 /** A whole view as a link: a real address in the browser, a press on a phone. `onPress` runs before it opens. */
-export function PressableLink({ href, dismissTo, style, ...rest }: Props & LinkTarget) {
+export function PressableLink({ href, style, ...rest }: Props & { href: Href }) {
   return (
-    <Link href={href} dismissTo={dismissTo} asChild>
+    <Link href={href} asChild>
       <LinkBody {...rest} style={StyleSheet.flatten(style)} />
     </Link>
   );

@@ -1,13 +1,14 @@
+import type { Href } from "expo-router";
 import { StyleSheet } from "react-native";
-import { type LinkTarget, PressableLink } from "./pressable-link";
+import { PressableLink } from "./pressable-link";
 import { Text } from "./text";
 
-type TextLinkProps = LinkTarget & { label: string };
+type TextLinkProps = { href: Href; label: string };
 
 /** A line of text that leads to a further screen. */
-export function TextLink({ label, ...target }: TextLinkProps) {
+export function TextLink({ href, label }: TextLinkProps) {
   return (
-    <PressableLink {...target} style={styles.link}>
+    <PressableLink href={href} style={styles.link}>
       <Text size="sm" tone="primary" style={styles.text}>
         {label}
       </Text>

@@ -31,7 +31,7 @@ export function EmptyNotebook({ query, filtered }: QueryProps & { filtered: bool
       </Text>
       {!filtered && (
         <View>
-          <TextLink href="/(tabs)/library" label="去找资料" />
+          <TextLink href="/discover" label="去找资料" />
         </View>
       )}
     </Surface>

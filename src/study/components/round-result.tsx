@@ -81,7 +81,7 @@ export const NothingToStudy = ({ askedForMore }: { askedForMore: boolean }) => (
       播放或阅读时点一个单词并收藏，它就会成为新卡。也可以选一本词书来学。
     </Text>
     <View style={styles.links}>
-      <TextLink dismissTo href="/(tabs)/library" label="去找资料" />
+      <TextLink href="/discover" label="去找资料" />
       <TextLink href="/wordbook-settings" label="选择词书" />
     </View>
   </Result>
