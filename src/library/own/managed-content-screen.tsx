@@ -1,5 +1,6 @@
 import { useRouter } from "expo-router";
 import { useMemo, useState } from "react";
+import { StyleSheet, View } from "react-native";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
@@ -54,7 +55,10 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   return (
     <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title="我的内容" backLabel="返回上一页" onBack={goBack} />
-      <Pill label="手动创建媒体" onPress={() => router.navigate("/create-media")} />
+      <View style={styles.ways}>
+        <Pill label="导入内容" onPress={() => router.navigate("/import")} />
+        <Pill label="手动创建媒体" onPress={() => router.navigate("/create-media")} />
+      </View>
       <SearchInput placeholder="搜索我的内容" onSearch={setSearch} />
       <ChoicePills options={libraryTypeOptions} value={type} disabled={disabled} onChange={setType} />
       {content.isLoading && (
@@ -79,8 +83,10 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
       </OwnContentEditing>
       {content.isSuccess && items.length === 0 && (
         <DataState
-          title={filtered ? "没有匹配内容" : "还没有导入内容"}
-          detail="可以从内容导入页面添加 YouTube、本地媒体或文档。"
+          title={filtered ? "没有匹配的内容" : "还没有导入内容"}
+          detail={
+            filtered ? "试试其他关键词或筛选条件。" : "可以从内容导入页面添加 YouTube、本地媒体或文档。"
+          }
         />
       )}
       <LoadMore list={content} failed="后续内容加载失败，重试" />
@@ -88,3 +94,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
     </Page>
   );
 }
+
+const styles = StyleSheet.create({
+  ways: { flexDirection: "row", flexWrap: "wrap", columnGap: 8, rowGap: 14 },
+});
