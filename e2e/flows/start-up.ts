@@ -71,12 +71,8 @@ flow(
   { ...learner, expectedErrors: networkErrors },
   async ({ context, open, page, press, see }) => {
     await open();
-    await see("开始学习 →");
+    await page.getByRole("tab", { name: "推荐" }).waitFor();
     await context.setOffline(true);
-    // What home has read stays in sight.
-    await page.getByRole("tab", { name: "学习", exact: true }).click();
-    await see("学习计划刷新失败");
-    await see("开始学习 →");
     await press("我的");
     await see("账号数据加载失败");
     await context.setOffline(false);

@@ -8,7 +8,6 @@ import { useZavCopy } from "@/i18n/use-zav-copy";
 import { failureText } from "@/server/transport/failure-text";
 import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
-import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { ProgressBar } from "@/ui/progress-bar";
@@ -60,26 +59,18 @@ export function StudyPlanCard({ compact = false, showDetails = !compact }: Study
         />
       </View>
       {guideOpen && <StudyGuide />}
-      {plan.data ? (
-        <>
-          <FailureLine error={plan.error} text="学习计划刷新失败" onRetry={() => void plan.refetch()} />
-          <Plan
-            queue={plan.data}
-            fetchedAt={plan.dataUpdatedAt}
-            compact={compact}
-            showDetails={showDetails}
-          />
-        </>
-      ) : plan.error ? (
+      {plan.error ? (
         <DataState
           title="学习计划加载失败"
           detail={copy(failureText(plan.error))}
           onRetry={() => void plan.refetch()}
         />
-      ) : (
+      ) : plan.isPending || !plan.data ? (
         <View style={{ minHeight: usualPlanHeight(compact, showDetails, fontScale) }}>
           <DataState loading title="正在准备学习计划" />
         </View>
+      ) : (
+        <Plan queue={plan.data} fetchedAt={plan.dataUpdatedAt} compact={compact} showDetails={showDetails} />
       )}
     </Surface>
   );

@@ -34,13 +34,6 @@ export const reviewCopy: CopyTable = {
     de: "Lernplan nicht verfügbar",
     hi: "सीखने की योजना लोड नहीं हो सकी",
   },
-  学习计划刷新失败: {
-    en: "Could not refresh the study plan",
-    ja: "学習計画を更新できませんでした",
-    ko: "학습 계획을 새로고침하지 못했어요",
-    de: "Lernplan konnte nicht aktualisiert werden",
-    hi: "सीखने की योजना रीफ़्रेश नहीं हो सकी",
-  },
   正在准备学习计划: {
     en: "Preparing your study plan",
     ja: "学習計画を準備中",
