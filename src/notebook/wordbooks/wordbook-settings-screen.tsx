@@ -22,16 +22,18 @@ import { WordbookRow } from "./components/wordbook-row";
 
 /** How many new words a day, and from which wordbook. */
 export function WordbookSettingsScreen() {
-  const { data, isError, isFetching, refetch } = useMobileWordbookSettingsQuery();
+  const { data, isPending, isError, isFetching, refetch } = useMobileWordbookSettingsQuery();
   useStudyRefresh(refetch);
   return (
     <Page maxWidth={adaptiveLayout.formWidth}>
       <Header title="词书设置" backLabel="返回上一页" onBack={useBack("/(tabs)/mine")} />
-      {isError && (
+      {isPending ? (
+        <DataState loading skeleton="list" title="正在加载词书" />
+      ) : isError ? (
         <DataState title="词书加载失败" detail="请检查网络和登录状态。" onRetry={() => void refetch()} />
+      ) : (
+        <Settings settings={data} refreshing={isFetching} />
       )}
-      {data && <Settings settings={data} refreshing={isFetching} />}
-      {!data && !isError && <DataState loading skeleton="list" title="正在加载词书" />}
     </Page>
   );
 }
