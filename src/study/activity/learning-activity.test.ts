@@ -56,6 +56,8 @@ test("only whole seconds are sent, and a failed checkpoint goes first, unchanged
 test("what is heard behind a locked screen is stored, though no timer runs there", async () => {
   const { manager, stored } = await startApp(jest.fn());
   const session = manager.startSession("ann");
+  // A new session writes by itself.
+  await quiet();
   session.add({ listeningSeconds: 2 });
   jest.setSystemTime(evening + 30_000);
   session.add({ listeningSeconds: 2 });
