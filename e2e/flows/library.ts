@@ -117,7 +117,7 @@ flow("library: the catalogue is narrowed by type, level, tag and words", learner
   await material(page, "The Long Way to Lunch").waitFor();
   assert.deepEqual(searches, ["lunch"]);
   await page.getByRole("textbox", { name: "搜索内容" }).fill("no such words");
-  await see("没有匹配的内容");
+  await see("这里还没有内容");
   await press("清除搜索");
   await material(page, "Bread, Butter, Thunder").waitFor();
 });
@@ -196,7 +196,7 @@ flow("library: a new learner is told where to begin", { ...learner, world: "empt
   await open("/discover");
   await see("这里还没有内容");
   await open("/history");
-  await see("从喜欢的内容开始，学习进度会保存在这里。");
+  await see("这里还没有内容");
   await picture("history");
 });
 

@@ -47,7 +47,7 @@ export function LibraryScreen({ history = false }: { history?: boolean }) {
         listKey={libraryListKey(list)}
         items={items}
         header={<LibraryHeader choice={choice} onOpenFilters={() => setFiltersOpen(true)} />}
-        empty={<EmptyLibrary query={query} list={list} searching={searching} />}
+        empty={<EmptyLibrary query={query} searching={searching} />}
         footer={<LibraryFooter query={query} empty={items.length === 0} />}
         onEndReached={useLoadOnScroll(query)}
       />

@@ -42,8 +42,7 @@ test.each([
 
 test("stored texts lose their markup and get real line breaks", () => {
   expect(stripLearningMarkup("She {{ runs }} {{}} fast")).toBe("She runs {{}} fast");
-  expect(joinDefinition("n. boat\\n\r\nv. carry\n")).toBe("n. boat; v. carry");
-  expect(joinDefinition("n. 船\nv. 运")).toBe("n. 船；v. 运");
+  expect(joinDefinition("n. boat\\n\r\nv. carry\n", "；")).toBe("n. boat；v. carry");
   expect(normalizeStoredLineBreaks("a\\r\\nb\\nc\\rd\r\ne\rf")).toBe("a\nb\nc\nd\ne\nf");
 });
 

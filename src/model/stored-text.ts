@@ -12,14 +12,8 @@ export const stripLearningMarkup = (text: string) =>
 export const normalizeStoredLineBreaks = (text: string) =>
   text.replace(/\\r\\n|\\n|\\r/g, "\n").replace(/\r\n?/g, "\n");
 
-/**
- * Dictionaries keep several meanings in one text, each on a line of its own. Without a separator they come in one line,
- * between semicolons as the text's own script has them.
- */
-export const joinDefinition = (
-  definition: string,
-  separator = /\p{Script=Han}/u.test(definition) ? "；" : "; ",
-) =>
+/** Dictionaries keep several meanings in one text, each on a line of its own. */
+export const joinDefinition = (definition: string, separator: string) =>
   normalizeStoredLineBreaks(definition)
     .split("\n")
     .map((line) => line.trim())

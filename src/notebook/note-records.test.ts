@@ -27,7 +27,7 @@ test("a notebook row falls back field by field, but never to another mastery", (
     id: "pier",
     itemType: "vocabulary",
     title: "pier",
-    detail: "n. a landing place; n. a pillar",
+    detail: "n. a landing place；n. a pillar",
     detailMissing: false,
     status: "新加入",
   });

@@ -36,7 +36,7 @@ export function mapNoteItem(value: unknown, itemType: NotebookItemType): MobileN
       itemType,
       title: word ?? "Vocabulary",
       // In one line, of which a row shows the beginning.
-      detail: detail ? joinDefinition(detail) : "词汇笔记",
+      detail: detail ? joinDefinition(detail, "；") : "词汇笔记",
       detailMissing: detail === undefined,
       status,
     };

@@ -23,7 +23,7 @@ type Copy = (chinese: string) => string;
 
 const joined = (...pieces: (string | null | undefined)[]) => pieces.filter(Boolean).join(" · ");
 
-const inOneLine = (definition: string | null | undefined) => joinDefinition(definition ?? "");
+const inOneLine = (definition: string | null | undefined) => joinDefinition(definition ?? "", "；");
 const storedText = (text: string | null) =>
   text ? normalizeStoredLineBreaks(stripLearningMarkup(text)) : undefined;
 

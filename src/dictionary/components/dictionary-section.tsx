@@ -80,7 +80,7 @@ function Meanings({ lookup, contextFirst }: Omit<SectionProps, "word">) {
   const { corpus, aiSenses, definition, dictionary, signedIn } = lookup;
   if (contextFirst && corpus) return <CorpusMeanings corpus={corpus} showAllExamples />;
   if (aiSenses) return <AiDictionaryMeanings senses={aiSenses} />;
-  const text = definition && joinDefinition(definition, contextFirst ? "\n" : undefined);
+  const text = definition && joinDefinition(definition, contextFirst ? "\n" : "；");
   if (text)
     return (
       <Text localize={false} style={styles.definition}>

@@ -123,6 +123,13 @@ export const shelfCopy: CopyTable = {
     de: "Keine passenden Inhalte",
     hi: "कोई मेल खाती सामग्री नहीं",
   },
+  没有匹配内容: {
+    en: "No matching content",
+    ja: "一致するコンテンツはありません",
+    ko: "일치하는 콘텐츠가 없어요",
+    de: "Keine passenden Inhalte",
+    hi: "कोई मेल खाती सामग्री नहीं",
+  },
   打开阅读: { en: "Read", ja: "読む", ko: "읽기", de: "Lesen", hi: "पढ़ें" },
   删除文档: {
     en: "Delete document",

@@ -1,20 +1,17 @@
 import { DataState } from "@/ui/data-state";
 import { LoadMore } from "@/ui/load-more";
 import { loadNextPage } from "@/ui/paged-list";
-import type { LibraryList } from "../library-filters";
 import type { useMobileLibraryQuery } from "../queries";
 
 type LibraryQuery = ReturnType<typeof useMobileLibraryQuery>;
 
 type EmptyLibraryProps = {
   query: LibraryQuery;
-  /** What was asked for. */
-  list: LibraryList;
   /** The pages loaded so far hold nothing that fits, and further ones are asked for. */
   searching: boolean;
 };
 
-export function EmptyLibrary({ query, list, searching }: EmptyLibraryProps) {
+export function EmptyLibrary({ query, searching }: EmptyLibraryProps) {
   if (query.isLoading)
     return <DataState loading skeleton="list" title="正在加载资料" detail="正在同步当前筛选结果。" />;
   if (query.isFetchNextPageError)
@@ -35,14 +32,7 @@ export function EmptyLibrary({ query, list, searching }: EmptyLibraryProps) {
     );
   if (searching)
     return <DataState loading skeleton="list" title="正在查找匹配内容" detail="继续读取后续页。" />;
-  if (list.searchQuery) return <DataState title="没有匹配的内容" detail="试试其他关键词或筛选条件。" />;
-  const isFirstDay = list.source === "history" && list.filter === "all";
-  return (
-    <DataState
-      title="这里还没有内容"
-      detail={isFirstDay ? "从喜欢的内容开始，学习进度会保存在这里。" : "换个筛选条件再试试。"}
-    />
-  );
+  return <DataState title="这里还没有内容" detail="换个筛选条件再试试。" />;
 }
 
 /** What stands below the loaded rows: more of them, or the way to get them. */

@@ -83,10 +83,8 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
       </OwnContentEditing>
       {content.isSuccess && items.length === 0 && (
         <DataState
-          title={filtered ? "没有匹配的内容" : "还没有导入内容"}
-          detail={
-            filtered ? "试试其他关键词或筛选条件。" : "可以从内容导入页面添加 YouTube、本地媒体或文档。"
-          }
+          title={filtered ? "没有匹配内容" : "还没有导入内容"}
+          detail="可以从内容导入页面添加 YouTube、本地媒体或文档。"
         />
       )}
       <LoadMore list={content} failed="后续内容加载失败，重试" />

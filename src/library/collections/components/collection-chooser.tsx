@@ -79,11 +79,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
       <FailureLine error={collections.error} onRetry={() => void collections.refetch()} />
       <FailureLine error={save.error} />
       {collections.isLoading && <LoadingSkeleton label="正在加载…" layout="list" />}
-      {data?.total === 0 && (
-        <Text style={kit.subtitle}>
-          {search ? "没有找到匹配的内容" : "还没有合集，创建一个开始整理材料。"}
-        </Text>
-      )}
+      {data?.total === 0 && <Text style={kit.subtitle}>没有找到匹配的内容</Text>}
       {data?.list.map(({ id, title, untitled }) => (
         <Surface key={id}>
           <CheckCard

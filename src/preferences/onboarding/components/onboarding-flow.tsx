@@ -63,10 +63,7 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
   const ready = progress.data && preferences.data && draft !== undefined;
   return (
     <Page ref={page} maxWidth={adaptiveLayout.formWidth}>
-      <FlowHeader
-        disabled={busy || undecided}
-        onLeave={ready && phase === "complete" ? undefined : setUpLater}
-      />
+      <FlowHeader disabled={busy || undecided} onLeave={setUpLater} />
       {deferral.isError && <NotSaved />}
       {error ? (
         <DataState
@@ -95,17 +92,14 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
 /** Stands beside the button that was pressed: a step may be longer than the window. */
 const NotSaved = () => <AlertText>没有保存成功，请重试。</AlertText>;
 
-/** Without `onLeave` nothing is left to be set up later. */
-function FlowHeader({ disabled, onLeave }: { disabled: boolean; onLeave?: () => void }) {
+function FlowHeader({ disabled, onLeave }: { disabled: boolean; onLeave: () => void }) {
   const kit = useMobileStyles();
   return (
     <View style={[kit.header, { marginTop: useIosWindowControlsInset() }]}>
       <Image source={logo} style={styles.logo} accessibilityLabel="Brimvex" />
-      {onLeave && (
-        <Button variant="ghost" size="sm" disabled={disabled} onPress={onLeave} style={styles.later}>
-          <ButtonText variant="ghost">稍后设置</ButtonText>
-        </Button>
-      )}
+      <Button variant="ghost" size="sm" disabled={disabled} onPress={onLeave} style={styles.later}>
+        <ButtonText variant="ghost">稍后设置</ButtonText>
+      </Button>
     </View>
   );
 }
