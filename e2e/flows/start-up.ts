@@ -80,7 +80,7 @@ flow(
   },
 );
 
-flow("start-up: the assistant's chat library is not loaded along", learner, async ({ open, page, see }) => {
+flow("start-up: the scripts hold nothing that slows it down", learner, async ({ open, page, see }) => {
   const scripts: Promise<string>[] = [];
   page.on("response", (response) => {
     if (response.url().endsWith(".js")) scripts.push(response.text());
@@ -93,6 +93,9 @@ flow("start-up: the assistant's chat library is not loaded along", learner, asyn
     !loaded.includes("AI_TypeValidationError"),
     "src/assistant/loaded-on-use.ts says how it stays apart",
   );
+  // A single one has browsers keep the whole script at two bytes a letter. Raw texts and patterns need escapes for them.
+  const wide = loaded.match(/[\u0100-\uffff].{0,80}/)?.[0];
+  assert.equal(wide, undefined, "a letter outside Latin-1 stands in the script");
 });
 
 flow("start-up: signing out leaves nothing behind", learner, async ({ open, page, press, see }) => {

@@ -4,7 +4,9 @@ export type SubtitlePart = { text: string; start: number; end: number; isWord: b
 
 // Accents may be characters of their own. Ranges, since a phone is slow to ask for a character's script.
 const letter = String.raw`A-Za-z\u00C0-\u00D6\u00D8-\u00F6\u00F8-\u024F\u0300-\u036F`;
-const word = new RegExp(String.raw`((?<![${letter}\d])[${letter}][${letter}\d]*(?:['’-][${letter}\d]+)*)`);
+const word = new RegExp(
+  String.raw`((?<![${letter}\d])[${letter}][${letter}\d]*(?:['\u2019-][${letter}\d]+)*)`,
+);
 
 /**
  * A line cut into words, as a reader takes them, and what stands between them: "don’t" and "café" are words, and the
