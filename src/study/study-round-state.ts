@@ -13,8 +13,6 @@ export type StudyRoundState = {
   /** Of the current round, without the cards that it holds. */
   input: ReviewRoundInput;
   session: ReviewSessionState;
-  /** A card has been on screen. */
-  begun: boolean;
   /** Set once no card is ready. The summary then stays, whatever comes due. */
   finished: boolean;
   /** Another day has begun since the round did. */
@@ -35,7 +33,6 @@ export const beginRound = (
 ): StudyRoundState => ({
   input,
   session,
-  begun: false,
   finished: false,
   outdated: false,
   stats: emptyRoundStats,

@@ -2,6 +2,7 @@ import { QueryClient } from "@tanstack/react-query";
 import { createTRPCClient, httpLink } from "@trpc/client";
 import type { AppRouter } from "../../local-server/router";
 import { signedIn } from "../../local-server/test-learner";
+import type { ReviewRoundInput } from "./review-queue";
 import type { ReviewQueue, ReviewQueueCard } from "./review-records";
 import { reviewServer } from "./review-server";
 import { StudyRound } from "./study-round";
@@ -23,7 +24,7 @@ beforeEach(async () => {
 afterEach(() => server.close());
 
 /** A round over saved words, on the real local server. */
-async function openRound(words = ["water", "bread", "tea"]) {
+async function openRound(words = ["water", "bread", "tea"], input: ReviewRoundInput = { mode: "daily" }) {
   const { headers } = await signedIn("second@example.com", server);
   const client = createTRPCClient<AppRouter>({
     links: [httpLink({ url: `${server.baseURL}/api/trpc`, headers, methodOverride: "POST" })],
@@ -40,7 +41,7 @@ async function openRound(words = ["water", "bread", "tea"]) {
     server: reviewServer(client),
     cache,
     owner,
-    input: { mode: "daily" },
+    input,
     newRequestId: () => crypto.randomUUID(),
   });
   const load = () =>
@@ -119,8 +120,8 @@ test.each([
   ["refuse-answer good start-over forgot", "tea tea tea tea bread", "tea bread water", "1 0 0%", 1],
   ["master good", "tea bread water", "bread water", "2 0 100%", 1],
   ["lose-mastering master retry", "tea tea tea bread", "bread water", "1 0 —", 0],
-  // Whoever has put all cards off is done with the round, too: what is new waits for the next one.
-  ["skip skip skip save reload", "tea bread water - - -", "", "0 0 —", 0],
+  // Nothing was studied, and the summary asks for new words.
+  ["skip skip skip save reload", "tea bread water - - coffee", "coffee", "0 0 —", 0],
   ["good 10min good skip good", "tea bread bread tea water -", "bread water", "3 0 100%", 3],
 ])("%s", async (run, shown, held, figures, counted) => {
   const round = await openRound();
@@ -143,12 +144,18 @@ test.each([
   expect((await round.client.review.queue.query()).answerCount).toBe(counted);
 });
 
-test("a round that found no cards begins with the first one that is saved", async () => {
-  const round = await openRound([]);
-  expect(round.look().finished).toBe(true);
-  await round.save("tea");
-  await round.load();
-  expect(round.look().card?.prompt).toBe("tea");
+test("a note that is put off again instead of being learnt anew stays away", async () => {
+  const { look, round } = await openRound(["tea"]);
+  const { card } = look();
+  if (!card) throw new Error("The saved word is missing");
+  await round.master(card);
+
+  const again = await openRound([], { mode: "relearn", relearn: card });
+  expect(again.look().card?.prompt).toBe("tea");
+  await again.round.master(again.look().card as never);
+  expect(again.look().finished).toBe(true);
+  await again.load();
+  expect(again.look().card).toBeUndefined();
 });
 
 /** A retry is sent without waiting for it. */

@@ -86,15 +86,18 @@ export class StudyRound {
     return this.options.cache.cancelQueries({ queryKey: this.queryKey, exact: true });
   }
 
-  /** No card has come: those that are there later, as from a wordbook, begin the round. */
+  /**
+   * Nothing has been studied, and nothing is to come: cards that are there later, as from a wordbook, begin the round.
+   * Not where one note was to be learnt anew: it would come back although it has been put off.
+   */
   private isEmpty() {
-    return !this.state.begun && this.readQueue()?.items.length === 0;
+    const { input, stats } = this.state;
+    return input.mode !== "relearn" && stats.cards.size === 0 && this.readQueue()?.items.length === 0;
   }
 
   /** Holds on to what is shown: the card stays while it is ready, a finished round stays finished. */
   readonly keep = ({ card, finished }: Pick<RoundView, "card" | "finished">) => {
     if (finished && !this.state.finished && !this.isEmpty()) this.change({ finished });
-    if (card && !this.state.begun) this.change({ begun: true });
     if (card && reviewCardKey(card) !== this.state.session.currentKey)
       this.dispatch({ type: "select", key: reviewCardKey(card) });
   };
