@@ -17,11 +17,12 @@ beforeEach(() => {
     return Response.json(searchParams.has("batch") ? answers : (answers as unknown[])[0]);
   };
 });
+let isHidden = false;
 afterEach(() => {
   globalThis.fetch = realFetch;
+  isHidden = false;
+  jest.restoreAllMocks();
 });
-
-let isHidden = false;
 
 const client = createTRPCUntypedClient<AppRouter>({
   links: procedureLinks({
@@ -48,10 +49,8 @@ test("calls of one moment travel together, except those that must travel alone",
 
 test("calls are sent behind a locked screen, where no timer runs", async () => {
   isHidden = true;
-  const timers = jest.spyOn(globalThis, "setTimeout").mockReturnValue(0 as never);
+  jest.spyOn(globalThis, "setTimeout").mockReturnValue(0 as never);
   await client.mutation("ebookAudio.saveProgress", {});
-  timers.mockRestore();
-  isHidden = false;
   expect(requests).toHaveLength(1);
 });
 
