@@ -8,7 +8,7 @@ flow(
   { signedInAs: "second@example.com", expectedErrors: [/Failed to load resource/] },
   async ({ page, server, open, press, see, picture }) => {
     await open(`/playback?id=${film}&t=112`);
-    await page.getByRole("button", { name: "更多" }).dblclick();
+    await page.getByRole("button", { name: "更多" }).dblclick({ delay: 100 });
     await page.getByRole("switch", { name: "显示译文" }).click();
     const settings = () => server.world.clientSettings.usr_second?.settings;
     await eventually(() => settings()?.showTranslatedSubtitles === true, "Translations stay off");
