@@ -64,10 +64,13 @@ flow(
     // A request that is still under way would run out of time.
     await eventually(() => underWay.size === 0, "The page goes on loading");
     await page.clock.fastForward(120_000);
+    // What the time has set off is on its way before the notes are there.
+    await press(/^Learn$/);
+    await see("harbour");
+    assert.equal(asked, 1);
     const newest = page.waitForResponse(/billing\.wallet/);
     await press("Mine");
     await newest;
-    assert.equal(asked, 2);
   },
 );
 
