@@ -102,7 +102,13 @@ flow("library: the catalogue is narrowed by type, level, tag and words", learner
   await filters.getByRole("button", { name: "美食" }).click();
   await picture("filters");
   await press("应用筛选");
+  // The filters are still on their way down.
+  const search = page.getByRole("textbox", { name: "搜索内容" });
+  await search.pressSequentially("butter", { delay: 80 });
+  assert.equal(await search.inputValue(), "butter");
   await material(page, "Bread, Butter, Thunder").waitFor();
+  await search.fill("");
+  await material(page, "The Long Way to Lunch").waitFor();
   await material(page, "Why We Love Sad Songs").waitFor({ state: "detached" });
   assert.equal(
     await material(page)
@@ -112,11 +118,11 @@ flow("library: the catalogue is narrowed by type, level, tag and words", learner
   );
 
   searches.length = 0;
-  await page.getByRole("textbox", { name: "搜索内容" }).pressSequentially(" lunch ", { delay: 30 });
+  await search.pressSequentially(" lunch ", { delay: 30 });
   await material(page, "Bread, Butter, Thunder").waitFor({ state: "detached" });
   await material(page, "The Long Way to Lunch").waitFor();
   assert.deepEqual(searches, ["lunch"]);
-  await page.getByRole("textbox", { name: "搜索内容" }).fill("no such words");
+  await search.fill("no such words");
   await see("这里还没有内容");
   await press("清除搜索");
   await material(page, "Bread, Butter, Thunder").waitFor();

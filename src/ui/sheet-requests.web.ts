@@ -37,7 +37,9 @@ export function useSheetRequests(sheet: RefObject<unknown>, close: () => void) {
     return () => {
       openSheets.splice(openSheets.indexOf(element), 1);
       document.removeEventListener("keydown", listen);
-      focusControl(before);
+      const { activeElement, body } = document;
+      // Whoever has gone on to a field while the sheet sank goes on typing there.
+      if (activeElement === body || element.contains(activeElement)) focusControl(before);
     };
   }, [sheet]);
 }
