@@ -82,16 +82,12 @@ export function procedureLinks({ url, headers, credentials, isHidden }: Transpor
     hearAnswers,
     endEachCall,
     splitLink({
-      condition: ({ path }) => path === "user.getAccountDeletionStatus",
-      true: httpLink(transport),
+      condition: ({ path, input }) => path === "review.queue" && hasReviewSnapshot(input),
+      true: httpLink({ ...transport, methodOverride: "POST" }),
       false: splitLink({
-        condition: ({ path, input }) => path === "review.queue" && hasReviewSnapshot(input),
-        true: httpLink({ ...transport, methodOverride: "POST" }),
-        false: splitLink({
-          condition: isHidden,
-          true: httpLink(transport),
-          false: httpBatchLink(transport),
-        }),
+        condition: ({ path }) => path === "user.getAccountDeletionStatus" || isHidden(),
+        true: httpLink(transport),
+        false: httpBatchLink(transport),
       }),
     }),
   ];
