@@ -81,6 +81,8 @@ export const freshState = ({ options, preferredModelId }: ConversationInputs) =>
     staleRunId: undefined,
     runModelId: undefined,
     lastRun: undefined,
+    failureRun: undefined,
+    cancelledRun: undefined,
     failure: undefined,
     selectedModelId: preferredModelId,
     ...firstReferences(options),

@@ -45,7 +45,11 @@ export class ConversationStore {
   readonly endEarlierWork = () => void this.generation++;
 
   readonly reportError = (error: unknown) =>
-    this.change({ failureRun: undefined, failure: this.config.errorMessage(error) });
+    this.change({
+      failureRun: undefined,
+      cancelledRun: undefined,
+      failure: this.config.errorMessage(error),
+    });
 
   readonly refreshHistory = () => this.cache.invalidateQueries({ queryKey: this.config.historyKey });
 
