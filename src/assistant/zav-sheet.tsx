@@ -115,8 +115,8 @@ export function MobileZavSheet({
       ]}
     >
       <KeyboardGauge
-        onChange={(whole, free) => {
-          const isUp = whole - free > keyboardHeight;
+        onChange={(all, free) => {
+          const isUp = all - free > keyboardHeight;
           setKeyboard(free - top < compactHeight ? "leaves little" : isUp ? "up" : undefined);
         }}
       />

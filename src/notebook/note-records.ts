@@ -3,14 +3,11 @@ import { type LearningStatus, learningStatusLabels, learningStatusSchema } from 
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { sameWord } from "@/model/phrase-key";
 import { asDate, asNumber, asRecord, asString, type LooseRecord } from "@/model/record-fields";
-import { joinDefinition, normalizeStoredLineBreaks, stripLearningMarkup } from "@/model/stored-text";
+import { joinDefinition, storedText, unmarkedText } from "@/model/stored-text";
 
 /** A strange status throws: shown as another one it would be saved as that. */
 const masteryLabel = (status: unknown) =>
   learningStatusLabels[learningStatusSchema.parse(asString(status) ?? "new")];
-
-const storedText = (value: unknown) => asString(normalizeStoredLineBreaks(asString(value) ?? ""));
-const unmarkedText = (value: unknown) => asString(stripLearningMarkup(storedText(value) ?? ""));
 
 /** One row of the notebook. */
 export type MobileNoteItem = {

@@ -1,6 +1,6 @@
 import { fillCopy } from "@/i18n/fill-copy";
 import { localizeMobileCopy } from "@/i18n/localizer";
-import { joinDefinition, normalizeStoredLineBreaks, stripLearningMarkup } from "@/model/stored-text";
+import { joinDefinition, unmarkedText } from "@/model/stored-text";
 import { withoutMarks } from "../conversation/message-text";
 import type { ZavLinkPosition } from "../markdown/zav-links";
 import { toolName, type ZavToolPart } from "../records/messages";
@@ -24,8 +24,6 @@ type Copy = (chinese: string) => string;
 const joined = (...pieces: (string | null | undefined)[]) => pieces.filter(Boolean).join(" · ");
 
 const inOneLine = (definition: string | null | undefined) => joinDefinition(definition ?? "", "；");
-const storedText = (text: string | null) =>
-  text ? normalizeStoredLineBreaks(stripLearningMarkup(text)) : undefined;
 
 const passageRow = (passage: ZavSourcePassage): ZavToolRow => ({
   title: passage.sectionTitle || passage.material.title,
@@ -96,7 +94,7 @@ const rowMakers: RowMakers = {
 
   searchLearningRecords: ({ items }) =>
     items.flatMap(({ id, kind, text, translation, sources }): ZavToolRow[] => [
-      { title: text, detail: storedText(translation), note: { id, type: kind } },
+      { title: text, detail: unmarkedText(translation), note: { id, type: kind } },
       ...sources.flatMap(({ title, available, href }) =>
         available && href ? { title: title ?? text, href } : [],
       ),
@@ -124,7 +122,7 @@ const rowMakers: RowMakers = {
   getReviewQueue: ({ items }) =>
     items.map(({ id, itemType, text, translation }) => ({
       title: text,
-      detail: storedText(translation),
+      detail: unmarkedText(translation),
       note: { id, type: itemType },
     })),
 

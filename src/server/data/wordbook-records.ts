@@ -1,7 +1,7 @@
 import { type ContentTag, normalizeContentInterestTags } from "@/model/content-tags";
 import { type LearningStatus, learningStatusSchema } from "@/model/learning-status";
 import { asNumber, asRecord, asString, asTexts, listFrom } from "@/model/record-fields";
-import { normalizeStoredLineBreaks } from "@/model/stored-text";
+import { storedText } from "@/model/stored-text";
 import {
   type NewWordBatchSize,
   normalizeNewWordBatchOptions,
@@ -85,7 +85,7 @@ export type MobileWordbookEntry = {
 export function mapWordbookEntry(value: unknown): MobileWordbookEntry {
   const row = asRecord(value);
   const word = asString(row.word);
-  const text = (stored: unknown) => asString(normalizeStoredLineBreaks(asString(stored) ?? "")) ?? null;
+  const text = (stored: unknown) => storedText(stored) ?? null;
   return {
     id: asString(row.id) ?? word ?? "wordbook-entry",
     word: word ?? "word",

@@ -1,6 +1,6 @@
 import type { View } from "react-native";
 import type { ZavMessage } from "../../records/messages";
-import type { ZavToolCardProps } from "../../tools/tool-card-parts";
+import type { NotionReadAction } from "../../records/notion-records";
 
 /** They stay the same functions for the life of the conversation. */
 export type MessageHandlers = {
@@ -12,7 +12,7 @@ export type MessageHandlers = {
   selectText: (message: ZavMessage) => void;
   readAloud: (id: string) => void;
   regenerate: () => void;
-  ask: (text: string, action?: Parameters<NonNullable<ZavToolCardProps["onNotionAction"]>>[1]) => void;
+  ask: (text: string, action?: NotionReadAction) => void;
 };
 
 /** What a button offers; without it the button is not there. */
