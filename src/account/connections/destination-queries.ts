@@ -59,7 +59,9 @@ export function useSetNotionPage(userId: string) {
         trpcClient.storageConnections.setNotionDefaultPage.mutate({ target }),
         readNotionStatus,
         ({ status, defaultPage, defaultPageUnavailable }) =>
-          status === "success" && !defaultPageUnavailable && (defaultPage?.id ?? null) === target,
+          status === "success" &&
+          !defaultPageUnavailable &&
+          [defaultPage?.id ?? null, defaultPage?.url].includes(target),
       ),
     onSuccess: () => {
       void cache.invalidateQueries({ queryKey: mobileQueryKeys.connections(userId, "notion") });
