@@ -5,6 +5,7 @@ import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { microcreditsPerCredit } from "@/server/credits/credits";
 import type { MobileCreditRates } from "@/server/credits/credits-records";
 import {
+  creditPageSize,
   useMobileCreditHistory,
   useMobileCreditOperation,
   useMobileCreditWallet,
@@ -25,8 +26,6 @@ type WalletProps = {
   onUsage: () => void;
 };
 
-const historyPageSize = 10;
-
 /** Balance, prices, history, and what one charge paid for. */
 export function Wallet({ paused, rates, onUsage }: WalletProps) {
   const kit = useMobileStyles();
@@ -34,7 +33,7 @@ export function Wallet({ paused, rates, onUsage }: WalletProps) {
   const [operationId, setOperationId] = useState<string | null>(null);
   const wallet = useMobileCreditWallet();
   const history = useMobileCreditHistory(page);
-  const last = history.data && Math.ceil(history.data.total / historyPageSize);
+  const last = history.data && Math.ceil(history.data.total / creditPageSize);
   const operation = useMobileCreditOperation(operationId);
   useStudyRefresh(() => {
     void wallet.refetch();

@@ -4,7 +4,7 @@ import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { MobileImportQuotes } from "@/server/credits/credits-records";
-import { useMobileImportQuotes } from "@/server/credits/queries";
+import { creditPageSize, useMobileImportQuotes } from "@/server/credits/queries";
 import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -13,8 +13,6 @@ import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { quoteText } from "../tasks/import-task-texts";
-
-const pageSize = 10;
 
 type Quote = MobileImportQuotes["list"][number];
 
@@ -36,7 +34,7 @@ export function MobileImportCreditPanel({ paused }: { paused: boolean }) {
   const { data, isError, isFetching, isPending } = quotes;
   const total = data?.total ?? 0;
   // What comes after this page is known once it has been read.
-  const last = isFetching || isError ? page : Math.ceil(total / pageSize);
+  const last = isFetching || isError ? page : Math.ceil(total / creditPageSize);
   return (
     <Surface>
       <View style={styles.header}>
@@ -60,7 +58,7 @@ export function MobileImportCreditPanel({ paused }: { paused: boolean }) {
       ) : (
         data.list.map((quote) => <QuoteEntry key={quote.item.id} quote={quote} />)
       )}
-      {(total > pageSize || page > 1) && (
+      {(total > creditPageSize || page > 1) && (
         <Pager still page={page} last={last} label={String(page)} onChange={setPage} />
       )}
     </Surface>

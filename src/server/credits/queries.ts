@@ -17,7 +17,7 @@ import {
   mobileImportQuotesSchema,
 } from "./credits-records";
 
-const pageSize = 10;
+export const creditPageSize = 10;
 const balanceRefreshMs = 30_000;
 const importRefreshMs = 5000;
 const operationRefreshMs = 1000;
@@ -49,7 +49,9 @@ const creditHistoryQuery = (page: number) =>
   queryOptions({
     queryKey: mobileQueryKeys.credits("history", page),
     queryFn: async () =>
-      mobileCreditHistorySchema.parse(await trpcClient.billing.transactions.query({ page, limit: pageSize })),
+      mobileCreditHistorySchema.parse(
+        await trpcClient.billing.transactions.query({ page, limit: creditPageSize }),
+      ),
   });
 
 export const useMobileCreditHistory = (page: number) =>
@@ -81,7 +83,7 @@ const importQuotesQuery = (page: number) =>
     queryKey: mobileQueryKeys.credits("import-quotes", page),
     queryFn: async ({ signal }) =>
       mobileImportQuotesSchema.parse(
-        await trpcClient.billing.importQuotes.query({ page, limit: pageSize }, { signal }),
+        await trpcClient.billing.importQuotes.query({ page, limit: creditPageSize }, { signal }),
       ),
     refetchOnMount: true,
     refetchInterval: ({ state }) =>
