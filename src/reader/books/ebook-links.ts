@@ -45,7 +45,8 @@ export function mapEbookLinks(chapterSource: EbookChapterSource): EbookLinkMap {
     const isInOneBlock = touched.every(
       ({ start }, index) => start < to && cues[first + index]?.containerCfi === cues[first]?.containerCfi,
     );
-    for (const [index, place] of isInOneBlock ? touched.entries() : []) {
+    if (!isInOneBlock) continue;
+    for (const [index, place] of touched.entries()) {
       const start = place.inSentence(Math.max(from, place.start));
       const end = place.inSentence(Math.min(to, place.end) - 1) + 1;
       links.push({ cueIndex: first + index, start, end, href: attributes.href });
