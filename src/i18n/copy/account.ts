@@ -178,7 +178,7 @@ export const accountCopy: CopyTable = {
     ja: "{total} 語中 {learned} 語を学習済み",
     ko: "{total}단어 중 {learned}단어 학습함",
     de: "{learned} von {total} Wörtern begonnen",
-    hi: "{total} में से {learned} शब्द सीखे",
+    hi: "{total} में से {learned} शब्द शुरू किए",
   },
   "学习新词 →": {
     en: "Learn new words →",
@@ -189,14 +189,14 @@ export const accountCopy: CopyTable = {
   },
   "累计听力 / 小时": {
     en: "Hours listened",
-    ja: "リスニング（時間）",
+    ja: "リスニング時間",
     ko: "듣기(시간)",
     de: "Stunden gehört",
     hi: "सुनना / घंटे",
   },
   "累计阅读 / 词": {
     en: "Words read",
-    ja: "リーディング（語）",
+    ja: "読んだ語数",
     ko: "읽기(단어)",
     de: "Wörter gelesen",
     hi: "पढ़ना / शब्द",
@@ -271,7 +271,7 @@ export const accountCopy: CopyTable = {
   },
   "你和好友各获得 {credits} 永久积分。邀请记录显示好友昵称、注册时间和奖励。": {
     en: "You and your friend each receive {credits} permanent credits. Your invitation history shows their display name, registration time, and reward.",
-    ja: "あなたと友だちに、それぞれ {credits} 無期限クレジットが付与されます。招待履歴には友だちの表示名、登録日時、特典が表示されます。",
+    ja: "あなたと友だちに、無期限クレジットが {credits} ずつ付与されます。招待履歴には友だちの表示名、登録日時、特典が表示されます。",
     ko: "나와 친구가 각각 영구 크레딧 {credits}개를 받아요. 초대 기록에는 친구의 닉네임, 가입 시간, 보상이 표시돼요.",
     de: "Du und die eingeladene Person erhaltet je {credits} unbefristete Credits. Der Einladungsverlauf zeigt Anzeigename, Registrierungszeit und Prämie.",
     hi: "आपको और आपके दोस्त, दोनों को {credits} स्थायी क्रेडिट मिलते हैं। आमंत्रण इतिहास में दोस्त का नाम, रजिस्ट्रेशन का समय और इनाम दिखता है।",

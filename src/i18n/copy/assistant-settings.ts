@@ -99,7 +99,7 @@ export const assistantSettingsCopy: CopyTable = {
     ja: "接続した Netdisk からインポートできるファイルを探し、会話の中で選べます。",
     ko: "연결한 Netdisk에서 가져올 수 있는 파일을 찾아 대화에서 고를 수 있어요.",
     de: "Findet importierbare Dateien in deinem verbundenen Netdisk; du wählst sie in der Unterhaltung aus.",
-    hi: "आपके जुड़े हुए Netdisk में इंपोर्ट करने लायक फ़ाइलें खोजता है; चुनाव बातचीत में ही होता है।",
+    hi: "आपके जुड़े हुए Netdisk में इंपोर्ट करने लायक फ़ाइलें खोजता है; फ़ाइलें बातचीत में ही चुनी जाती हैं।",
   },
   "查看目录中的文件和子目录，选择文件导入。": {
     en: "Browse files and subfolders and select files to import.",

@@ -560,14 +560,14 @@ export const assistantCopy: CopyTable = {
   },
   "每张图片须小于或等于 5 MiB。 / Each image must be at most 5 MiB.": {
     en: "Each image must be at most 5 MiB.",
-    ja: "画像は1枚5 MiB以下にしてください。",
+    ja: "画像は 1 枚 5 MiB 以下にしてください。",
     ko: "이미지는 한 장에 5 MiB 이하여야 해요.",
     de: "Jedes Bild darf höchstens 5 MiB groß sein.",
     hi: "हर तस्वीर ज़्यादा से ज़्यादा 5 MiB की हो सकती है।",
   },
   "每次最多选择 4 张图片。 / At most four images per question.": {
     en: "At most four images per question.",
-    ja: "画像は1つの質問に4枚までです。",
+    ja: "画像は 1 つの質問に 4 枚までです。",
     ko: "질문 하나에 이미지는 4장까지예요.",
     de: "Höchstens vier Bilder pro Frage.",
     hi: "एक सवाल में ज़्यादा से ज़्यादा चार तस्वीरें।",
@@ -576,7 +576,7 @@ export const assistantCopy: CopyTable = {
     en: "Wait for uploads or retry failed images.",
     ja: "アップロードの完了を待つか、失敗した画像をもう一度送ってください。",
     ko: "업로드가 끝날 때까지 기다리거나 실패한 이미지를 다시 올려 주세요.",
-    de: "Warte auf das Hochladen oder versuche es bei fehlgeschlagenen Bildern erneut.",
+    de: "Warte, bis alle Bilder hochgeladen sind, oder versuche es bei den fehlgeschlagenen erneut.",
     hi: "अपलोड पूरा होने दें या जो तस्वीरें नहीं गईं उन्हें फिर से भेजें।",
   },
   "图片上传失败，请检查网络后重试。 / Image upload failed; check your connection and retry.": {
@@ -744,14 +744,14 @@ export const assistantCopy: CopyTable = {
     ja: "システム設定でマイクの使用を許可してから、もう一度お試しください。",
     ko: "시스템 설정에서 마이크 사용을 허용한 뒤 다시 시도해 주세요.",
     de: "Erlaube das Mikrofon in den Systemeinstellungen und versuche es erneut.",
-    hi: "सिस्टम सेटिंग्स में माइक्रोफ़ोन की अनुमति दें, फिर से कोशिश करें।",
+    hi: "सिस्टम सेटिंग्स में माइक्रोफ़ोन की अनुमति दें और फिर से कोशिश करें।",
   },
   "其他应用正在使用声音，语音已结束。": {
-    en: "Another app is using the sound. Voice has ended.",
-    ja: "ほかのアプリが音声を使用しているため、終了しました。",
-    ko: "다른 앱이 소리를 사용하고 있어 음성을 끝냈어요.",
+    en: "Another app is using the audio, so voice has ended.",
+    ja: "ほかのアプリがマイクやスピーカーを使用しているため、音声を終了しました。",
+    ko: "다른 앱이 소리를 사용하고 있어 음성 기능을 종료했어요.",
     de: "Eine andere App nutzt gerade den Ton. Die Sprachfunktion wurde beendet.",
-    hi: "कोई दूसरा ऐप आवाज़ का इस्तेमाल कर रहा है, इसलिए इसे बंद कर दिया गया।",
+    hi: "कोई दूसरा ऐप आवाज़ का इस्तेमाल कर रहा है, इसलिए बोलकर बातचीत बंद हो गई।",
   },
   "语音连接中断，请检查网络后重试。": {
     en: "Voice connection lost. Check your connection and try again.",
@@ -763,9 +763,9 @@ export const assistantCopy: CopyTable = {
   "网络太慢，语音已结束。请换个网络后重试。": {
     en: "Your connection is too slow, so voice has ended. Try again on another network.",
     ja: "通信が遅いため、音声を終了しました。別のネットワークでもう一度お試しください。",
-    ko: "네트워크가 느려서 음성을 끝냈어요. 다른 네트워크에서 다시 시도해 주세요.",
+    ko: "네트워크가 느려서 음성 기능을 종료했어요. 다른 네트워크에서 다시 시도해 주세요.",
     de: "Deine Verbindung ist zu langsam, die Sprachfunktion wurde beendet. Versuche es in einem anderen Netz erneut.",
-    hi: "इंटरनेट बहुत धीमा है, इसलिए आवाज़ बंद कर दी गई। किसी दूसरे नेटवर्क पर फिर से कोशिश करें।",
+    hi: "इंटरनेट बहुत धीमा है, इसलिए बोलकर बातचीत बंद हो गई। किसी दूसरे नेटवर्क पर फिर से कोशिश करें।",
   },
   "语音一次最长 30 分钟，可以重新开始。": {
     en: "Voice ends after 30 minutes. You can start again.",
@@ -868,7 +868,7 @@ export const assistantCopy: CopyTable = {
     hi: "संदर्भ सामग्री के साथ",
   },
   置顶: { en: "Pin", ja: "ピン留め", ko: "고정", de: "Anheften", hi: "पिन करें" },
-  取消置顶: { en: "Unpin", ja: "ピン留めを外す", ko: "고정 해제", de: "Lösen", hi: "पिन हटाएँ" },
+  取消置顶: { en: "Unpin", ja: "ピン留めを外す", ko: "고정 해제", de: "Loslösen", hi: "पिन हटाएँ" },
   改名: { en: "Rename", ja: "名前を変更", ko: "이름 바꾸기", de: "Umbenennen", hi: "नाम बदलें" },
   "后续历史加载失败，重试": {
     en: "More history failed; retry",
@@ -1121,14 +1121,14 @@ export const assistantCopy: CopyTable = {
   // With values
   "目录 {dir} · 第 {page} 页": {
     en: "Directory {dir} · Page {page}",
-    ja: "フォルダ {dir} · {page} ページ",
+    ja: "フォルダ {dir} · {page} ページ目",
     ko: "폴더 {dir} · {page}페이지",
     de: "Ordner {dir} · Seite {page}",
     hi: "फ़ोल्डर {dir} · पेज {page}",
   },
   "查询 {query} · 第 {page} 页": {
     en: "Query {query} · Page {page}",
-    ja: "検索「{query}」 · {page} ページ",
+    ja: "検索「{query}」 · {page} ページ目",
     ko: "검색어 {query} · {page}페이지",
     de: "Suche „{query}“ · Seite {page}",
     hi: "खोज “{query}” · पेज {page}",
@@ -1359,7 +1359,7 @@ export const assistantCopy: CopyTable = {
     en: "Reply stopped.",
     ja: "回答を停止しました。",
     ko: "답변을 멈췄어요.",
-    de: "Antwort angehalten.",
+    de: "Antwort gestoppt.",
     hi: "जवाब रोक दिया गया।",
   },
   "回答中断了。": {

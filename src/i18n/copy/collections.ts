@@ -79,7 +79,7 @@ export const collectionsCopy: CopyTable = {
     ja: "コレクションを読み込めませんでした。選択内容はそのまま残ります。",
     ko: "컬렉션을 불러오지 못했어요. 선택한 항목은 유지돼요.",
     de: "Sammlungen konnten nicht geladen werden. Deine Auswahl bleibt erhalten.",
-    hi: "संग्रह लोड नहीं हो सके। आपका चुनाव बना रहेगा।",
+    hi: "संग्रह लोड नहीं हो सके। आपने जो चुना है, वह बना रहेगा।",
   },
   合集不存在或无权访问: {
     en: "This collection does not exist or you cannot access it",

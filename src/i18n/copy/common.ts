@@ -28,7 +28,7 @@ export const commonCopy: CopyTable = {
     ja: "編集を続ける",
     ko: "계속 편집하기",
     de: "Weiter bearbeiten",
-    hi: "बदलते रहें",
+    hi: "बदलाव करना जारी रखें",
   },
   // Actions
   取消: { en: "Cancel", ja: "キャンセル", ko: "취소", de: "Abbrechen", hi: "रद्द करें" },
@@ -74,7 +74,7 @@ export const commonCopy: CopyTable = {
     en: "Loading…",
     ja: "読み込み中…",
     ko: "불러오는 중…",
-    de: "Wird geladen …",
+    de: "Wird geladen…",
     hi: "लोड हो रहा है…",
   },
   "加载中…": {

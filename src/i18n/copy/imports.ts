@@ -717,21 +717,21 @@ export const importsCopy: CopyTable = {
   "每分钟 {price} 积分，你有 {available} 积分。": {
     en: "{price} credits a minute. You have {available}.",
     ja: "1 分あたり {price} クレジット。残りは {available} クレジットです。",
-    ko: "1분에 {price} 크레딧이에요. 지금 {available} 크레딧이 있어요.",
+    ko: "1분에 {price}크레딧이에요. 지금 {available}크레딧이 있어요.",
     de: "{price} Credits je Minute. Du hast {available}.",
     hi: "हर मिनट के {price} क्रेडिट। आपके पास {available} क्रेडिट हैं।",
   },
   "每 1,000 词 {price} 积分，你有 {available} 积分。": {
     en: "{price} credits for 1,000 words. You have {available}.",
     ja: "1,000 語あたり {price} クレジット。残りは {available} クレジットです。",
-    ko: "1,000단어에 {price} 크레딧이에요. 지금 {available} 크레딧이 있어요.",
+    ko: "1,000단어에 {price}크레딧이에요. 지금 {available}크레딧이 있어요.",
     de: "{price} Credits für 1.000 Wörter. Du hast {available}.",
     hi: "1,000 शब्दों के {price} क्रेडिट। आपके पास {available} क्रेडिट हैं।",
   },
   "每 1,000 词 {price} 积分，一本普通的书约 {book} 积分，你有 {available} 积分。": {
     en: "{price} credits for 1,000 words, so about {book} for an ordinary book. You have {available}.",
     ja: "1,000 語あたり {price} クレジットで、普通の本なら約 {book} クレジットです。残りは {available} クレジットです。",
-    ko: "1,000단어에 {price} 크레딧이고, 보통 책 한 권은 약 {book} 크레딧이에요. 지금 {available} 크레딧이 있어요.",
+    ko: "1,000단어에 {price}크레딧이고, 보통 책 한 권은 약 {book}크레딧이에요. 지금 {available}크레딧이 있어요.",
     de: "{price} Credits für 1.000 Wörter, für ein gewöhnliches Buch also etwa {book}. Du hast {available}.",
     hi: "1,000 शब्दों के {price} क्रेडिट, यानी एक आम किताब के लगभग {book}। आपके पास {available} क्रेडिट हैं।",
   },
@@ -951,7 +951,7 @@ export const importsCopy: CopyTable = {
     en: "Creating import task · {percent}%",
     ja: "インポートを準備中 · {percent}%",
     ko: "가져오기 준비 중 · {percent}%",
-    de: "Importauftrag wird erstellt · {percent}\u00a0%",
+    de: "Import wird vorbereitet · {percent} %",
     hi: "इंपोर्ट बन रहा है · {percent}%",
   },
 };

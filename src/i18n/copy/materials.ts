@@ -44,7 +44,7 @@ export const materialsCopy: CopyTable = {
     ja: "ダウンロードしたデータが壊れています。削除してもう一度ダウンロードしてください。",
     ko: "다운로드한 파일이 손상되었어요. 삭제하고 다시 다운로드해 주세요.",
     de: "Dieser Download ist beschädigt. Entferne ihn und lade ihn noch einmal herunter.",
-    hi: "यह डाउनलोड खराब है। उसे हटाकर फिर से डाउनलोड करें।",
+    hi: "यह डाउनलोड खराब है। इसे हटाकर फिर से डाउनलोड करें।",
   },
   无法读取下载: {
     en: "Could not load downloads",

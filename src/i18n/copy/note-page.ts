@@ -208,7 +208,7 @@ export const notePageCopy: CopyTable = {
     ja: "このノートは別の端末でも変更されています。保存すると、次の内容はあなたが書いた内容に置き換わります：",
     ko: "이 노트는 다른 기기에서도 바뀌었어요. 저장하면 아래 내용이 지금 쓴 내용으로 바뀌어요.",
     de: "Diese Notiz wurde auch auf einem anderen Gerät geändert. Beim Speichern ersetzt dein Text diesen hier:",
-    hi: "यह नोट दूसरे डिवाइस पर भी बदला गया है। सहेजने पर आपका लिखा नीचे के लेख की जगह ले लेगा:",
+    hi: "यह नोट दूसरे डिवाइस पर भी बदला गया है। सहेजने पर आपका लिखा हुआ नीचे के टेक्स्ट की जगह ले लेगा:",
   },
   "（空白）": { en: "(empty)", ja: "（空白）", ko: "(비어 있음)", de: "(leer)", hi: "(खाली)" },
   改用这段内容: {
@@ -216,7 +216,7 @@ export const notePageCopy: CopyTable = {
     ja: "この内容を使う",
     ko: "이 내용 사용하기",
     de: "Diesen Text übernehmen",
-    hi: "यही लेख रखें",
+    hi: "यही टेक्स्ट इस्तेमाल करें",
   },
   "你写的内容还没有保存。": {
     en: "What you wrote isn’t saved yet.",

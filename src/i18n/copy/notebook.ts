@@ -427,7 +427,7 @@ export const notebookCopy: CopyTable = {
     en: "Review later today",
     ja: "今日このあと復習",
     ko: "오늘 이따가 복습",
-    de: "Wiederholung später heute",
+    de: "Wiederholung noch heute",
     hi: "आज बाद में दोहराएँ",
   },
   马上复习: {

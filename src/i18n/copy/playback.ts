@@ -219,7 +219,7 @@ export const playbackCopy: CopyTable = {
   "你在另一台设备上播放到了 {time}。": {
     en: "You got to {time} on another device.",
     ja: "別の端末では {time} まで進んでいます。",
-    ko: "다른 기기에서 {time}까지 들었어요.",
+    ko: "다른 기기에서 {time}까지 재생했어요.",
     de: "Auf einem anderen Gerät bist du schon bei {time}.",
     hi: "दूसरे डिवाइस पर आप {time} तक पहुँच चुके हैं।",
   },

@@ -7,7 +7,7 @@ export const readerBooksCopy: CopyTable = {
     en: "The pictures did not load in time. Open this chapter again later to see them.",
     ja: "挿絵の読み込みが間に合いませんでした。あとでこの章を開き直すと表示されます。",
     ko: "그림을 제때 불러오지 못했어요. 나중에 이 장을 다시 열면 볼 수 있어요.",
-    de: "Die Bilder kamen nicht rechtzeitig an. Öffne dieses Kapitel später noch einmal, um sie zu sehen.",
+    de: "Die Bilder wurden nicht rechtzeitig geladen. Öffne dieses Kapitel später noch einmal, um sie zu sehen.",
     hi: "चित्र समय पर लोड नहीं हुए। उन्हें देखने के लिए यह अध्याय बाद में फिर से खोलें।",
   },
   "EPUB 资源版本已变化，请重新打开书籍。": {

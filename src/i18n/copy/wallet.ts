@@ -586,7 +586,7 @@ export const walletCopy: CopyTable = {
   },
   "永久积分：每 {credits} 积分 {price}，永久有效，无需会员也可以使用。": {
     en: "Permanent credits: {price} per {credits} credits. Never expires; no membership required.",
-    ja: "無期限クレジット：{credits} クレジットあたり {price}。会員登録なしでも利用でき、有効期限はありません。",
+    ja: "無期限クレジット：{credits} クレジットあたり {price}。メンバーシップがなくても利用でき、有効期限はありません。",
     ko: "영구 크레딧: {credits}크레딧당 {price}. 유효 기간이 없으며 멤버십 없이도 사용할 수 있어요.",
     de: "Unbefristete Credits: {price} je {credits} Credits. Sie verfallen nie und sind ohne Mitgliedschaft nutzbar.",
     hi: "स्थायी क्रेडिट: {credits} क्रेडिट के लिए {price}। ये कभी समाप्त नहीं होते और इन्हें इस्तेमाल करने के लिए सदस्यता की ज़रूरत नहीं है।",
