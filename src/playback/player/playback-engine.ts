@@ -1,7 +1,7 @@
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
-import { createListeners } from "@/platform/listeners";
 import type { MediaPlayer } from "@/platform/media-player-contract";
+import { Store } from "@/platform/store";
 import { mediaReadUrlExpiry } from "@/server/storage/signed-files";
 import type { PlaybackData } from "../records/playback-record";
 import { keepLoop, type LoopRange, loopRange, repeatLastLine } from "./cue-loop";
@@ -44,8 +44,10 @@ const newState = { playbackRate: 1, loop: null, mediaFailed: false, elsewhere: n
 
 /** What plays, for whom, how fast and in which loop. It goes on while screens come and go. */
 export class PlaybackEngine {
-  private state: PlaybackState = { selection: null, ...newState };
-  private readonly listeners = createListeners();
+  private readonly store = new Store<PlaybackState>({ selection: null, ...newState });
+  readonly getState = this.store.getState;
+  readonly subscribe = this.store.subscribe;
+  private readonly change = this.store.change;
   private readonly subscriptions: (() => void)[];
   private tracking: PlaybackTracking | undefined;
   private renewal: MediaRenewal | undefined;
@@ -89,13 +91,8 @@ export class PlaybackEngine {
     ];
   }
 
-  readonly getState = () => this.state;
-
-  readonly subscribe = this.listeners.subscribe;
-
-  private change(change: Partial<PlaybackState>) {
-    this.state = { ...this.state, ...change };
-    this.listeners.notify();
+  private get state() {
+    return this.store.getState();
   }
 
   private failMedia() {
