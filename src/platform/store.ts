@@ -1,7 +1,7 @@
 import { createListeners } from "./listeners";
 
 /** What something that outlives the screens shows of itself, and who hears of each change. */
-export class Store<State extends object> {
+export class Store<State> {
   private readonly listeners = createListeners();
 
   constructor(private state: State) {}
@@ -10,8 +10,15 @@ export class Store<State extends object> {
 
   readonly subscribe = this.listeners.subscribe;
 
-  readonly change = (change: Partial<State>) => {
-    this.state = { ...this.state, ...change };
+  /** Nobody hears of a state that is there already. */
+  readonly set = (state: State) => {
+    if (Object.is(state, this.state)) return;
+    this.state = state;
     this.listeners.notify();
   };
+
+  /** For a state of several fields: the others stay. */
+  readonly change = (change: Partial<State>) => this.set({ ...this.state, ...change });
 }
+
+export type ReadableStore<State> = Pick<Store<State>, "getState" | "subscribe">;
