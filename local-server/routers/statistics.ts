@@ -5,8 +5,8 @@ import { newNotes, type SavedSentence, type SavedWord } from "../records/notes";
 import { recordsOf } from "../records/per-user";
 import { fsrsStatistics } from "../rules/fsrs-statistics";
 import { preferencesOf } from "../rules/own-preferences";
-import { reviewOf } from "../rules/review-cards";
-import { dateIn } from "../rules/time-zones";
+import { dueNotes, reviewOf } from "../rules/review-cards";
+import { dateAfter, dateIn } from "../rules/time-zones";
 import { replacesCheckpoint } from "../rules/weigh-progress";
 import { type LearnerContext, protectedProcedure, router } from "../trpc";
 
@@ -21,9 +21,6 @@ const statusCounts = (notes: Note[]) =>
     learningStatus,
     total: notes.filter((note) => note.learningStatus === learningStatus).length,
   }));
-
-const dueBy = (notes: Note[], time: number) =>
-  notes.filter(({ nextReviewAt }) => nextReviewAt !== null && Date.parse(nextReviewAt) <= time).length;
 
 const sum = <Item>(items: Item[], figure: (item: Item) => number) =>
   items.reduce((total, item) => total + figure(item), 0);
@@ -55,16 +52,15 @@ export const statisticsRouter = router({
       const added = [...words, ...sentences].filter(({ createdAt }) => inRange(createdAt));
       const activity = activityOf(ctx).filter(({ activityAt }) => inRange(activityAt));
       const now = ctx.now();
-      const vocabularyDue = dueBy(words, now);
-      const sentenceDue = dueBy(sentences, now);
-      const due = vocabularyDue + sentenceDue;
+      const due = dueNotes(ctx, now);
+      const vocabularyDue = due.filter((note) => "word" in note).length;
       return {
         summary: {
           added: added.length,
-          due,
-          dueSoon: dueBy([...words, ...sentences], now + day) - due,
+          due: due.length,
+          dueSoon: dueNotes(ctx, now + day).length - due.length,
           vocabularyDue,
-          sentenceDue,
+          sentenceDue: due.length - vocabularyDue,
           listeningSeconds: sum(activity, ({ listeningSeconds }) => listeningSeconds),
           readingSeconds: sum(activity, ({ readingSeconds }) => readingSeconds),
           readingWords: sum(activity, ({ readingWords }) => readingWords),
@@ -93,7 +89,7 @@ export const statisticsRouter = router({
         ...reviewOf(ctx).answers.map(({ at }) => at),
       ];
       const learned = new Set(studied.map((at) => dateIn(timeZone, Date.parse(at))));
-      const dateBefore = (days: number) => dateIn(timeZone, ctx.now() - days * day);
+      const dateBefore = (days: number) => dateAfter(dateIn(timeZone, ctx.now()), -days);
       // A day that has only begun does not break the row.
       const first = learned.has(dateBefore(0)) ? 0 : 1;
       let currentStreak = 0;

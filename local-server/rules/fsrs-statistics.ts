@@ -3,9 +3,8 @@ import type { ReviewRecords } from "../records/review";
 import type { LearnerContext } from "../trpc";
 import { type NoteCard, reviewOf, savedCards } from "./review-cards";
 import { targetRetention } from "./scheduling";
-import { learningDay, nextDay } from "./time-zones";
+import { dateAfter, learningDay, nextDay } from "./time-zones";
 
-const day = 86_400_000;
 const weeks = 4;
 const fewestReviews = 20;
 
@@ -57,14 +56,15 @@ export function fsrsStatistics(context: LearnerContext, preferences: LearningPre
     });
     return { fromDay, toDay, ...retentionOf(inPeriod) };
   };
-  const daysAgo = (count: number) => dateOf(now - count * day);
+  const today = dateOf(now);
+  const daysAgo = (count: number) => dateAfter(today, -count);
   const { remembered: _, ...retention } = period(daysAgo(weeks * 7 - 1), daysAgo(0));
   return {
-    due: Array.from({ length: days }, (_, index) => dateOf(now + index * day)).map((date) => ({
+    due: Array.from({ length: days }, (_, index) => dateAfter(today, index)).map((date) => ({
       day: date,
       count: dueDays.filter((due) => due === date).length,
     })),
-    overdue: dueDays.filter((due) => due < dateOf(now)).length,
+    overdue: dueDays.filter((due) => due < today).length,
     dailyReviewCards,
     targetRetention,
     retention: {

@@ -59,6 +59,14 @@ export function savedCards(context: LearnerContext, wordbookKey?: WordbookKey): 
   return all.filter(({ note }) => "word" in note && book.has(wordKey(note.word)));
 }
 
+/** What waits for a review at a moment. What was skipped does so from the learner's next day on. */
+export const dueNotes = (context: LearnerContext, time: number) =>
+  savedCards(context).flatMap(({ note, schedule: { nextReviewAt, skippedUntil } }) =>
+    nextReviewAt && [nextReviewAt, skippedUntil ?? nextReviewAt].every((from) => Date.parse(from) <= time)
+      ? note
+      : [],
+  );
+
 export function unsavedEntries(context: LearnerContext, wordbookKey: WordbookKey): EntryCard[] {
   const notes = notesByWord(context);
   return wordbookWords(wordbookKey)

@@ -8,6 +8,10 @@ const day = 24 * hour;
 export const dateIn = (timeZone: string, time: number) =>
   new Date(wallClock(time, timeZone)).toISOString().slice(0, 10);
 
+/** Another date, counted by the calendar: days in which the clocks change have 23 or 25 hours. */
+export const dateAfter = (date: string, days: number) =>
+  new Date(Date.parse(date) + days * day).toISOString().slice(0, 10);
+
 const hourIn = (timeZone: string, time: number) => new Date(wallClock(time, timeZone)).getUTCHours();
 
 const nextMidnight = (timeZone: string, time: number) =>

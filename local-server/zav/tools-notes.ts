@@ -22,7 +22,7 @@ import { findSavedWord, notesOf, saveSentence, saveWord } from "../rules/notes";
 import { ownLanguage } from "../rules/own-language";
 import { preferencesOf } from "../rules/own-preferences";
 import { submitReview } from "../rules/review-answers";
-import { cardOfNote, reviewOf } from "../rules/review-cards";
+import { cardOfNote, dueNotes, reviewOf } from "../rules/review-cards";
 import { ZavProblem } from "./problem";
 import { toolMaterial } from "./sources";
 
@@ -201,9 +201,7 @@ export const noteTools = {
     const activity = (context.world.activity[context.user.id] ?? []).filter((each) => since(each.activityAt));
     const sum = (figure: "listeningSeconds" | "readingWords") =>
       activity.reduce((total, each) => total + each[figure], 0);
-    const dueBy = (time: number) =>
-      notes.filter(({ nextReviewAt }) => nextReviewAt && Date.parse(nextReviewAt) <= time);
-    const due = dueBy(now);
+    const due = dueNotes(context, now);
     const { words, sentences } = notesOf(context);
     return {
       range: "7d",
@@ -221,7 +219,7 @@ export const noteTools = {
         vocabularyStatusCounts: statusCounts(words),
         sentenceStatusCounts: statusCounts(sentences),
         due: countsOf(due),
-        dueSoon: countsOf(dueBy(now + day).filter((note) => !due.includes(note))),
+        dueSoon: countsOf(dueNotes(context, now + day).filter((note) => !due.includes(note))),
       },
       consumptionBasis: "utc-days",
       href: "/learning-progress",
