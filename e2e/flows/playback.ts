@@ -201,6 +201,10 @@ flow(
     const before = place();
     await open(`/playback?id=${film}&t=10&end=12`);
     await until(page, `${element}.currentTime >= 12 && ${element}.paused`);
+    await page.getByRole("button", { name: "播放本句" }).nth(1).click();
+    await until(page, `${element}.currentTime < 10`);
+    await timePasses(page);
+    await control(page, "暂停").click();
     await press("返回");
     await press("推荐");
     await press(/The Island with One Bus/);
@@ -213,5 +217,28 @@ flow(
     await page.getByRole("slider", { name: "播放进度" }).press("Home");
     await press("下一句");
     await until(page, `${element}.currentTime > 0 && ${element}.currentTime < 20`);
+  },
+);
+
+flow(
+  "playback: a pause after another device has moved on asks where to go on, and keeps the answer",
+  { signedInAs: "learner@example.com", expectedErrors: [/409 \(Conflict\)/] },
+  async (tools) => {
+    const { page, open, press, see } = tools;
+    await open(`/playback?id=${film}`);
+    await control(page, "播放").click();
+    await timePasses(page);
+    const saved = progressOf(tools, "usr_learner", film);
+    assert(saved);
+    Object.assign(saved, { positionMs: 100_000, updatedAt: new Date().toISOString() });
+    await control(page, "暂停").click();
+    const stopped = await readTime(page);
+    await see("你在另一台设备上播放到了 1:40。");
+    await press("留在这里");
+    await eventually(
+      () => Math.abs((progressOf(tools, "usr_learner", film)?.positionMs ?? 0) - stopped * 1000) < 300,
+      "The place that the learner chose is not saved",
+    );
+    assert(Math.abs((await readTime(page)) - stopped) < 0.3);
   },
 );

@@ -9,6 +9,12 @@ export function formatPlaybackTime(seconds: number) {
   return hours > 0 ? `${hours}:${twoDigits(minutes)}:${rest}` : `${minutes}:${rest}`;
 }
 
+/**
+ * Whether the player has moved. While it is paused its time wavers: taken for a new place, that would replace the one
+ * that another device has got to, and bring what was used before to the top of the lists.
+ */
+export const hasMoved = (seconds: number, from: number) => Math.abs(seconds - from) >= 0.1;
+
 const isKnownDuration = (duration: number) => Number.isFinite(duration) && duration > 0;
 
 /** Keeps a position in seconds inside the media; without a known duration only the start is a bound. */

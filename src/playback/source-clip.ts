@@ -18,8 +18,8 @@ type Clip = {
   player: ClipPlayer;
   start: number;
   end: number;
-  /** Takes the player to the start, as a mere visit while the clip plays. */
-  visitPlace: (seconds: number, isGuided: () => boolean) => void;
+  /** Takes the player to the start, as a mere visit. */
+  visitPlace: (start: number, end: number) => void;
   onBegin: () => void;
 };
 
@@ -33,7 +33,7 @@ export function playSourceClip({ player, start, end, visitPlace, onBegin }: Clip
     if (state !== "waiting" || player.status !== "readyToPlay") return;
     state = "playing";
     onBegin();
-    visitPlace(start, () => state === "playing");
+    visitPlace(start, end);
     player.play();
   };
   const finish = () => {
@@ -50,7 +50,7 @@ export function playSourceClip({ player, start, end, visitPlace, onBegin }: Clip
   return {
     cancel: () => {
       // Whoever presses play while the media still load wants to hear the link's place, not the one they left off at.
-      if (state === "waiting") player.currentTime = start;
+      if (state === "waiting") visitPlace(start, end);
       state = "over";
     },
     stop() {

@@ -38,6 +38,7 @@ async function settled(work: Promise<unknown> | undefined) {
 export class MediaProgressQueue {
   private readonly accounts = new Map<string, MediaProgressAccount>();
   private readonly persisted = new WeakSet<MediaProgressItem>();
+  private readonly saved = new WeakSet<MediaProgressItem>();
   private readonly lineage: ProgressLineage;
   /** The ids of the checkpoints that were sent since the start. */
   private readonly sentRuns = new Set<string | undefined>();
@@ -118,6 +119,11 @@ export class MediaProgressQueue {
     return this.persisted.has(item);
   }
 
+  /** Whether the server has taken this very position. */
+  isSaved(item: MediaProgressItem) {
+    return this.saved.has(item);
+  }
+
   readerSessionFor(item: MediaProgressItem) {
     const session = this.lineage.sessionOf(item);
     return session?.conflicted ? undefined : session;
@@ -187,6 +193,7 @@ export class MediaProgressQueue {
   ) {
     const version = progressVersion(updatedAt);
     if (!version) throw new Error("The server gave no valid progress version");
+    this.saved.add(sent);
     this.lineage.advance(account, key, sent, version);
     await settled(this.onSaved?.(account.ownerId, sent, version));
   }

@@ -34,6 +34,7 @@ export const stageReaderPosition = sync.stageReaderPosition.bind(sync);
 export const saveStagedReaderPosition = sync.saveStagedReaderPosition.bind(sync);
 
 export const isOwnEpisodeProgress = queue.isOwnEpisodeProgress.bind(queue);
+export const isProgressSaved = queue.isSaved.bind(queue);
 export const forgetPendingProgress = queue.forget.bind(queue);
 export const pendingMediaProgress = queue.latest.bind(queue);
 export const resumeReaderProgressSession = queue.readerSessionFor.bind(queue);

@@ -34,6 +34,7 @@ function setUp() {
   const recorded: string[] = [];
   const unavailable: string[] = [];
   const own = new Set<string | null>();
+  const server = { takesPositions: true };
   const readUrls = jest.fn(
     async (id: string, _signal: AbortSignal): Promise<(string | null)[]> => [
       null,
@@ -42,14 +43,18 @@ function setUp() {
   );
   const engine = new PlaybackEngine(fake.player, "usr_1", {
     startSession: () => ({ add() {}, flush: async () => {}, stop() {} }),
-    recordMediaProgress: (owner, { episodeId, positionMs }) =>
-      recorded.push(`${owner} ${episodeId} ${positionMs}`),
+    recordMediaProgress: (owner, { episodeId, positionMs }, version) =>
+      recorded.push(`${owner} ${episodeId} ${positionMs} for ${version}`),
+    isSaved: () => server.takesPositions,
     appState: { isActive: () => true, subscribe: () => () => {} },
     access: { readUrls, isUnavailable: async () => false },
     markUnavailable: (id) => unavailable.push(id),
     isOwnProgress: (_owner, { resumeProgressUpdatedAt }) => own.has(resumeProgressUpdatedAt),
   });
-  return { ...fake, own, engine, recorded, unavailable, readUrls };
+  /** The place that the server has. */
+  const at = (seconds: number, resumeProgressUpdatedAt: string) =>
+    engine.selectPlayback(episode("a", { resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }));
+  return { ...fake, at, own, server, engine, recorded, unavailable, readUrls };
 }
 
 const settled = () => jest.advanceTimersByTimeAsync(0);
@@ -94,9 +99,7 @@ test("the copy on this device goes on where the network left the learner", () =>
 });
 
 test("where another device has moved on is the place to begin from, and a choice for whoever is listening", () => {
-  const { engine, player, own, recorded } = setUp();
-  const at = (seconds: number, resumeProgressUpdatedAt: string) =>
-    engine.selectPlayback(episode("a", { resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }));
+  const { engine, player, at, own, recorded } = setUp();
   at(40, "v1");
   at(300, "v2");
   expect(player.currentTime).toBe(300);
@@ -112,7 +115,7 @@ test("where another device has moved on is the place to begin from, and a choice
   engine.stayHere();
   player.pause();
   expect(engine.getState()).toMatchObject({ elsewhere: null, selection: { progress: { current: "v4" } } });
-  expect(recorded).toEqual(["usr_1 a 350000"]);
+  expect(recorded).toEqual(["usr_1 a 350000 for v4"]);
 
   // A line that the learner has turned to stays under their eyes.
   engine.seek(20);
@@ -124,36 +127,74 @@ test("where another device has moved on is the place to begin from, and a choice
   expect([player.currentTime, engine.getState().elsewhere]).toEqual([20, 700]);
 });
 
-test("a place that a link shows becomes the learner's own only when they go on from it", () => {
-  const { engine, player, recorded, reportTime } = setUp();
-  const at = (seconds: number, resumeProgressUpdatedAt: string) =>
-    engine.selectPlayback(episode("a", { resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }));
-  const playClip = () => {
-    let isGuided = true;
-    engine.visitPlace(10, () => isGuided);
-    player.play();
-    reportTime(15);
-    player.pause();
-    isGuided = false;
-  };
+test("a pause that the server has not taken is asked about, and the learner's answer is kept at once", () => {
+  const { engine, player, at, server, recorded, reportTime } = setUp();
   at(40, "v1");
-  engine.enterScreen("episode");
   player.play();
   reportTime(52);
-  engine.enterScreen("source");
-  playClip();
-  expect(recorded).toEqual(["usr_1 a 52000"]);
-  engine.enterScreen("episode");
-  expect([player.playing, player.currentTime]).toEqual([false, 52]);
-
-  // Another device moves on while the source is heard, and the learner stays there.
-  playClip();
-  at(300, "v2");
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([15, null]);
-  player.play();
+  server.takesPositions = false;
   player.pause();
-  expect(recorded).toEqual(["usr_1 a 52000", "usr_1 a 15000"]);
-  expect(engine.getState().selection?.progress.current).toBe("v2");
+  at(300, "v2");
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([52, 300]);
+  engine.stayHere();
+  expect(recorded).toEqual(["usr_1 a 52000 for v1", "usr_1 a 52000 for v2"]);
+  server.takesPositions = true;
+  at(400, "v3");
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([400, null]);
+});
+
+test("a place that a link shows becomes the learner's own only when they have played well past it", () => {
+  const { engine, player, at, server, recorded, reportTime } = setUp();
+  const hear = (from: number, to: number) => {
+    engine.seek(from);
+    player.play();
+    reportTime(to);
+    player.pause();
+  };
+  const goBack = () => {
+    engine.enterScreen("episode");
+    return [player.playing, player.currentTime, engine.getState().elsewhere];
+  };
+  at(100, "v1");
+  engine.enterScreen("episode");
+  hear(100, 101);
+  engine.enterScreen("source");
+  engine.visitPlace(40, 45);
+  hear(40, 45);
+  hear(32, 60);
+  expect(goBack()).toEqual([false, 101, null]);
+
+  // Another device moves on meanwhile.
+  engine.enterScreen("source");
+  engine.visitPlace(40, 45);
+  at(300, "v2");
+  expect(goBack()).toEqual([false, 300, null]);
+  server.takesPositions = false;
+  engine.enterScreen("source");
+  engine.visitPlace(40, 45);
+  at(400, "v3");
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([40, null]);
+  expect(goBack()).toEqual([false, 300, 400]);
+  engine.stayHere();
+
+  engine.enterScreen("source");
+  engine.visitPlace(40, 45);
+  hear(40, 80);
+  expect(goBack()).toEqual([false, 80, null]);
+  expect(recorded).toEqual(["usr_1 a 101000 for v1", "usr_1 a 300000 for v3", "usr_1 a 80000 for v3"]);
+});
+
+test("a visit outlasts the change to the copy on this device", () => {
+  const { engine, player, recorded, reportTime } = setUp();
+  engine.selectPlayback(episode("a"));
+  engine.enterScreen("source");
+  engine.visitPlace(10, 15);
+  player.play();
+  engine.selectPlayback(episode("a", { mediaUrl: "file:///a.mp3" }));
+  reportTime(15);
+  expect(player.playing).toBe(true);
+  engine.enterScreen("episode");
+  expect([player.currentTime, recorded]).toEqual([40, []]);
 });
 
 test("the last position belongs to the old episode and, after a change of account, to its old owner", () => {
@@ -165,7 +206,7 @@ test("the last position belongs to the old episode and, after a change of accoun
   player.play();
   reportTime(70);
   engine.setOwner("usr_2");
-  expect(recorded).toEqual(["usr_1 a 50000", "usr_1 b 70000"]);
+  expect(recorded).toEqual(["usr_1 a 50000 for null", "usr_1 b 70000 for null"]);
   expect([player.playing, state.source, engine.getState().selection]).toEqual([false, null, null]);
 });
 

@@ -1,4 +1,5 @@
 import { subtitleCueIndexAtTime } from "@/model/cue-index";
+import { hasMoved } from "@/model/playback-time";
 import type { SubtitleCue } from "@/model/subtitles";
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import { Store } from "@/platform/store";
@@ -7,6 +8,7 @@ import type { PlaybackData } from "../records/playback-record";
 import { keepLoop, type LoopRange, loopRange, repeatLastLine } from "./cue-loop";
 import { type MediaAccess, MediaRenewal } from "./media-renewal";
 import { PlaybackTracking, type PlaybackVersions, type TrackingServices } from "./playback-tracking";
+import { isAround, type Visit } from "./visit";
 
 type PlaybackSelection = { data: PlaybackData; ownerId: string | undefined; progress: PlaybackVersions };
 
@@ -25,14 +27,6 @@ export type PlaybackServices = TrackingServices & {
   isOwnProgress: (ownerId: string, data: PlaybackData) => boolean;
   access: MediaAccess;
   markUnavailable: (episodeId: string, ownerId: string) => void;
-};
-
-/** A look at the place that a link names. */
-type Visit = {
-  /** The learner's own place, in seconds. */
-  home: number;
-  /** Whether the link itself has the player play. */
-  isGuided: () => boolean;
 };
 
 const slowest = 0.3;
@@ -150,19 +144,20 @@ export class PlaybackEngine {
 
   /** The copy on this device takes over when the network is gone, and gives way when it is deleted. */
   private changeSource(data: PlaybackData) {
-    const { player } = this;
+    const { player, visit } = this;
     const { playbackRate } = this.state;
     const { playing, currentTime } = player;
     this.start(data);
     this.changePlaybackRate(playbackRate);
-    if (!playing) return;
-    player.currentTime = currentTime;
-    player.play();
+    if (visit) this.tracking?.stepAside();
+    this.visit = visit;
+    if (playing || visit) player.currentTime = currentTime;
+    if (playing) player.play();
   }
 
   /**
-   * Another device may have moved on. Whoever listens here or has turned to this place is asked; otherwise the other's
-   * is the one to begin from.
+   * Another device may have moved on. Whoever listens here, has turned to this place or has got to one that the server
+   * did not take is asked; otherwise the other's is the one to begin from.
    */
   private takeServerProgress({ progress, ownerId }: PlaybackSelection, data: PlaybackData) {
     const version = data.resumeProgressUpdatedAt;
@@ -170,8 +165,11 @@ export class PlaybackEngine {
     progress.latest = version;
     if (!version || !ownerId || this.services.isOwnProgress(ownerId, data)) return;
     const seconds = data.resumePositionMs / 1000;
-    if (this.visit) this.visit.home = seconds;
-    else if (this.player.playing || this.isHeld) this.change({ elsewhere: seconds });
+    const { visit, player } = this;
+    const isUnsaved = this.tracking?.hasUnsavedPlace();
+    if (visit && isUnsaved) visit.elsewhere = seconds;
+    else if (visit) visit.home = seconds;
+    else if (player.playing || this.isHeld || isUnsaved) this.change({ elsewhere: seconds });
     else this.moveTo(seconds);
   }
 
@@ -180,14 +178,16 @@ export class PlaybackEngine {
     this.isHeld = true;
   };
 
-  /**
-   * Shows the place that a link names. The learner's own stays what it was until they seek or play on from here.
-   * `isGuided` says whether the link itself has the player play.
-   */
-  readonly visitPlace = (seconds: number, isGuided = () => false) => {
+  /** Shows the place that a link names. The learner's own stays what it was until they seek or play well past it. */
+  readonly visitPlace = (start: number, end = start) => {
     this.tracking?.stepAside();
-    this.visit = { home: this.visit?.home ?? this.player.currentTime, isGuided };
-    this.moveTo(seconds);
+    const { home, elsewhere } = this.visit ?? {
+      home: this.player.currentTime,
+      elsewhere: this.state.elsewhere,
+    };
+    this.visit = { home, elsewhere, start, end };
+    this.changeElsewhere(null);
+    this.moveTo(start);
   };
 
   /** For each screen that comes to the front: what a link showed on another one is over, and the learner back at their place. */
@@ -203,13 +203,21 @@ export class PlaybackEngine {
   };
 
   private endVisit() {
+    const { visit } = this;
+    if (!visit) return;
     this.visit = undefined;
     this.tracking?.stepBack();
+    this.changeElsewhere(visit.elsewhere);
+  }
+
+  private changeElsewhere(elsewhere: number | null) {
+    if (elsewhere !== this.state.elsewhere) this.change({ elsewhere });
   }
 
   private playOn() {
-    if (!this.player.playing || !this.visit || this.visit.isGuided()) return;
-    if (this.state.elsewhere === null) this.stayHere();
+    const { player, visit } = this;
+    if (!player.playing || !visit || isAround(visit, player.currentTime)) return;
+    if (visit.elsewhere === null) this.stayHere();
     else this.endVisit();
   }
 
@@ -220,7 +228,7 @@ export class PlaybackEngine {
     if (!selection || !this.isBeginning || !player.duration) return;
     this.isBeginning = false;
     const { currentTime } = player;
-    const isWhereItWasLeft = Math.abs(currentTime - selection.data.resumePositionMs / 1000) < 0.1;
+    const isWhereItWasLeft = !hasMoved(currentTime, selection.data.resumePositionMs / 1000);
     if (isWhereItWasLeft && player.duration - currentTime < 1) player.currentTime = 0;
   }
 
@@ -233,7 +241,8 @@ export class PlaybackEngine {
       progress.current = progress.latest;
       progress.seek = undefined;
     }
-    this.change({ elsewhere: null });
+    this.changeElsewhere(null);
+    this.tracking?.keepPlace();
   };
 
   private start(data: PlaybackData) {
@@ -298,10 +307,11 @@ export class PlaybackEngine {
 
   /** Of cues that share the target, the chosen one is looped. */
   readonly seek = (seconds: number, chosen?: SubtitleCue) => {
+    if (this.visit && isAround(this.visit, seconds)) return this.moveTo(seconds, chosen);
     this.endVisit();
     this.isHeld = !this.player.playing;
+    this.changeElsewhere(null);
     this.moveTo(seconds, chosen);
-    if (this.state.elsewhere !== null) this.change({ elsewhere: null });
   };
 
   private moveTo(seconds: number, chosen?: SubtitleCue) {
@@ -310,8 +320,9 @@ export class PlaybackEngine {
     if (progress) {
       const target = player.duration > 0 ? Math.min(seconds, player.duration) : seconds;
       const { current, latest } = progress;
+      // Neither a look elsewhere nor an open question replaces the other device's place.
       progress.seek =
-        latest === current
+        latest === current || this.visit || this.state.elsewhere !== null
           ? undefined
           : { seconds: target, from: player.currentTime, startedAt: Date.now(), version: latest };
     }

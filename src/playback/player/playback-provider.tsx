@@ -14,6 +14,7 @@ import { createMediaPlayer } from "@/platform/media-player";
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import {
   isOwnEpisodeProgress,
+  isProgressSaved,
   recordMediaProgress,
   useMediaProgressSync,
 } from "@/progress/progress-queue-instance";
@@ -62,6 +63,7 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
       new PlaybackEngine(createMediaPlayer(), ownerId, {
         startSession: (owner) => learningActivityManager.startSession(owner),
         recordMediaProgress,
+        isSaved: isProgressSaved,
         isOwnProgress: (owner, { episodeId, episode, resumeProgressUpdatedAt: version }) => {
           const { progressCheckpoint } = asRecord(episode.playbackProgress);
           return Boolean(

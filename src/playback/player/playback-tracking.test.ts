@@ -27,6 +27,7 @@ function track(versions: PlaybackVersions = { current: "v1", latest: "v1" }) {
       positions.push([positionMs, version]);
       percents.push(progressPercent);
     },
+    isSaved: () => true,
     appState: {
       isActive: () => active,
       subscribe: (listener) => {
@@ -58,7 +59,7 @@ function track(versions: PlaybackVersions = { current: "v1", latest: "v1" }) {
 beforeEach(() => jest.useFakeTimers({ now: start }));
 afterEach(() => jest.useRealTimers());
 
-test("positions are recorded at every fifteenth second, on pause and on leaving the app, each once", () => {
+test("positions are recorded at every fifteenth second, on pause and on leaving the app, each once, however the clock wavers", () => {
   const { player, positions, playTo, leaveApp, reportTime, tracking } = track();
   reportTime(15);
   expect(positions).toEqual([]);
@@ -66,6 +67,7 @@ test("positions are recorded at every fifteenth second, on pause and on leaving 
   player.play();
   playTo(31.25);
   player.pause();
+  player.currentTime += 0.007;
   leaveApp();
   tracking.stop();
   expect(positions.map(([position]) => position)).toEqual([15_000, 30_000, 31_250]);

@@ -1,3 +1,4 @@
+import { hasMoved } from "@/model/playback-time";
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import type { EpisodeProgressItem } from "@/progress/media-progress-item";
 import type { PlaybackData } from "../records/playback-record";
@@ -26,6 +27,8 @@ type ActivitySession = {
 export type TrackingServices = {
   startSession: (ownerId: string) => ActivitySession;
   recordMediaProgress: (ownerId: string, item: EpisodeProgressItem, version: string | null) => void;
+  /** Whether the server has taken this recorded position. */
+  isSaved: (item: EpisodeProgressItem) => boolean;
   appState: { isActive: () => boolean; subscribe: (listener: () => void) => () => void };
 };
 
@@ -48,7 +51,7 @@ export class PlaybackTracking {
   private reportedTime: number | undefined;
   private lastMark = -1;
   private lastTaken: Snapshot | undefined;
-  private lastRecorded: Snapshot | undefined;
+  private lastRecorded: (Snapshot & { item: EpisodeProgressItem }) | undefined;
   /** Until then no time is a place that the learner has got to. */
   private hasPlayed = false;
   private isAside = false;
@@ -84,6 +87,17 @@ export class PlaybackTracking {
 
   stepBack() {
     this.isAside = false;
+  }
+
+  /** Keeps a place that the learner has chosen, played or not. */
+  keepPlace() {
+    this.hasPlayed = true;
+    this.record(this.take(this.player.currentTime));
+  }
+
+  /** Whether the learner has got to a place that the server does not know. */
+  hasUnsavedPlace() {
+    return this.lastRecorded !== undefined && !this.services.isSaved(this.lastRecorded.item);
   }
 
   private onTime(time: number) {
@@ -164,12 +178,11 @@ export class PlaybackTracking {
     const { episodeId } = this.playback;
     if (!snapshot || !accountId || !episodeId) return;
     const { positionMs, progressPercent, version } = snapshot;
-    if (lastRecorded?.positionMs === positionMs && lastRecorded.version === version) return;
-    this.lastRecorded = snapshot;
-    this.services.recordMediaProgress(
-      accountId,
-      { kind: "episode", episodeId, positionMs, progressPercent },
-      version,
-    );
+    const isKnown =
+      lastRecorded?.version === version && !hasMoved(positionMs / 1000, lastRecorded.positionMs / 1000);
+    if (isKnown) return;
+    const item: EpisodeProgressItem = { kind: "episode", episodeId, positionMs, progressPercent };
+    this.lastRecorded = { ...snapshot, item };
+    this.services.recordMediaProgress(accountId, item, version);
   }
 }

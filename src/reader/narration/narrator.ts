@@ -1,4 +1,4 @@
-import { clampPlaybackPosition } from "@/model/playback-time";
+import { clampPlaybackPosition, hasMoved } from "@/model/playback-time";
 import { createListeners } from "@/platform/listeners";
 import type { MediaPlayer } from "@/platform/media-player-contract";
 import type { EbookTrack } from "./ebook-audio-listing";
@@ -32,8 +32,6 @@ export type NarratorServices = {
 };
 
 const reportSeconds = 5;
-/** A paused player's time wavers. Taken for a new place, it would replace the one that another device has got to. */
-const leastMove = 0.1;
 /** The last time that a player reports may lie a little before the end. */
 const endTolerance = 0.3;
 /** From the very end there would be nothing to hear. */
@@ -179,7 +177,7 @@ export class Narrator {
     const { telling, seconds } = this.state;
     if (!telling || seconds === this.reported) return;
     const isOver = seconds === telling.track.duration;
-    if (!isOver && Math.abs(seconds - (this.reported ?? 0)) < leastMove) return;
+    if (!isOver && !hasMoved(seconds, this.reported ?? 0)) return;
     this.reported = seconds;
     this.services.onPlace(telling, seconds);
   }
