@@ -1,17 +1,11 @@
-import {
-  hashKey,
-  type QueryClient,
-  queryOptions,
-  useMutation,
-  useQuery,
-  useQueryClient,
-} from "@tanstack/react-query";
+import { hashKey, type QueryClient, queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { DictionaryAccent } from "@/model/pronunciation";
 import { invalidateLearningCollections } from "@/notebook/saving";
 import { paidOnce } from "@/server/cache/paid-once";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { NoMeaningFound } from "@/server/data/word-context-requests";
 import {
   generateLookupWord,
@@ -160,7 +154,7 @@ export const dictionarySearchOptions = (query: string, targetLanguage: string, u
 /** Saves a word of the dictionary itself. A word that the learner has already stays as it is. */
 export function useSaveDictionaryEntry() {
   const cache = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: (dictionaryEntryId: string): Promise<unknown> =>
       trpcClient.vocabulary.saveDictionaryEntry.mutate({ dictionaryEntryId, onlyIfMissing: true }),
     onSuccess: () => void invalidateLearningCollections(cache),

@@ -1,9 +1,10 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { use } from "react";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import type { LearningLanguage } from "@/model/learning-languages";
 import { readSetting, writeSetting } from "@/platform/settings-store";
 import { LearningPreferencesContext } from "@/preferences/learning-preferences-context";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { chooseDictionaryLanguage } from "./dictionary-language";
 
 const storageKey = "brimvex.dictionary.displayLanguage";
@@ -17,7 +18,7 @@ const displayLanguageQuery = queryOptions({
 export function useMobileDictionaryLanguage() {
   const cache = useQueryClient();
   const stored = useQuery(displayLanguageQuery);
-  const change = useMutation({
+  const change = useSingleMutation({
     mutationFn: (language: LearningLanguage) => writeSetting(storageKey, language),
     onSuccess: (_, language) => cache.setQueryData(displayLanguageQuery.queryKey, language),
   });

@@ -68,6 +68,19 @@ test("after a lost reply nothing is uploaded until the server has told what beca
   expect(items.size).toBe(0);
 });
 
+test("while a file is submitted, neither a quick second press nor another source submits anything", async () => {
+  const lock = new SubmissionLock();
+  const { files, upload } = await started(null, { lock });
+  const submitLink = jest.fn(async () => {});
+  files.adopt(file);
+  const submission = files.submit();
+  await Promise.all([files.submit(), lock.run("youtube", submitLink)]);
+  await submission;
+  expect([upload.mock.calls.length, submitLink.mock.calls.length]).toEqual([1, 0]);
+  await lock.run("youtube", submitLink);
+  expect(submitLink).toHaveBeenCalledTimes(1);
+});
+
 test("an upload that an earlier run left behind is submitted on request only", async () => {
   const refusal = Object.assign(new Error("Paused"), {
     data: { code: "FORBIDDEN", appErrorCode: "CREDITS_PAUSED" },

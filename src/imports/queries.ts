@@ -1,12 +1,13 @@
-import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { useQueryClient } from "@tanstack/react-query";
 import { invalidateImportData } from "@/server/cache/invalidation";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { uploadLocalImport } from "./upload-local-import";
 
 /** A mutation that brings material in: whatever shows material, tasks or credits is read anew behind it. */
 function useImportMutation<Input, Answer>(mutationFn: (input: Input) => Promise<Answer>) {
   const queryClient = useQueryClient();
-  return useMutation({ mutationFn, onSuccess: () => invalidateImportData(queryClient) });
+  return useSingleMutation({ mutationFn, onSuccess: () => invalidateImportData(queryClient) });
 }
 
 export const useCreateYoutubeImportMutation = () =>

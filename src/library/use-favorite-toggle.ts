@@ -13,6 +13,7 @@ type Marked = Pick<MobileContentItem, "id" | "isFavorited">;
  * until the lists have been read again takes too long to wait with the next one.
  */
 export function useFavoriteToggle() {
+  // biome-ignore lint/plugin: an item does not wait for the one marked before it
   const { mutateAsync } = useMutation(favoriteToggleOptions(useQueryClient()));
   const copy = useZavCopy();
   const running = useInFlight();

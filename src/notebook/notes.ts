@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import type { LearningStatus } from "@/model/learning-status";
 import { type NotebookFilterChoices, type NotebookItemType, notebookFilters } from "@/model/notebook-filters";
 import { asRecord, asString, listFrom } from "@/model/record-fields";
@@ -6,6 +6,7 @@ import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { useLongList } from "@/server/cache/use-long-list";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { pageSize } from "@/server/data/list-requests";
 import { useUserId } from "@/server/session/use-user-id";
 import { deletedOrGone } from "@/server/transport/outcomes";
@@ -112,7 +113,7 @@ type OwnNotesChange = NoteRef & {
  */
 export function useUpdateNoteMutation(onSaved?: (notes: string) => void) {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: async ({ id, itemType, notes, seen }: OwnNotesChange) => {
       // Shown before the note is read again: that may fail, or give way to a later refresh.
       const show = (note: MobileNoteDetail) =>
@@ -131,7 +132,7 @@ export function useUpdateNoteMutation(onSaved?: (notes: string) => void) {
 
 export function useUpdateNoteMasteryMutation() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: ({ id, itemType, learningStatus }: NoteRef & { learningStatus: LearningStatus }) =>
       updateNote(itemType, { id, learningStatus }),
     onSuccess: () => invalidateLearningCollections(queryClient),

@@ -1,9 +1,10 @@
-import { infiniteQueryOptions, queryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
+import { infiniteQueryOptions, queryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import type { NotebookItemType } from "@/model/notebook-filters";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { noteSourceSchema } from "./note-source-places";
@@ -39,7 +40,7 @@ export const noteSourcesQuery = (note: NoteRef, userId: string | undefined) =>
 /** Takes one place from a note; the note and its other places stay. */
 export function useRemoveNoteSource({ id, itemType }: NoteRef) {
   const cache = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: (sourceId: string) =>
       deletedOrGone(
         itemType === "vocabulary"

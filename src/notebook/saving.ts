@@ -34,6 +34,7 @@ export function useNoteMutation<Input, Answer>(
   { onAnswer, onError }: SaveEvents<Input, Answer> = {},
 ) {
   const queryClient = useQueryClient();
+  // biome-ignore lint/plugin: a save blocks only itself, so that lines and words are kept as quickly as they are pressed
   return useMutation({
     mutationFn,
     onError,

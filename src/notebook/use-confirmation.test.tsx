@@ -23,6 +23,8 @@ test("a question ends with its screen or its mode, and its action then finishes 
   mockFocused = true;
   rerender({ allowed: true });
   const done = askAndBegin("second");
+  // The second of two quick presses.
+  result.current.begin();
   act(() => expect(left()).toBe(false));
   expect(result.current.subject).toBe("second");
   act(() => expect(done()).toBe(true));

@@ -19,14 +19,18 @@ export function useConfirmation<Subject>(allowed: boolean) {
     };
   }, [possible]);
 
+  const ask = (next: Subject) => {
+    turn.current += 1;
+    setSubject(next);
+  };
   /** Called as the action starts; what it returns closes the dialog, and says whether it was still this one. */
   const begin = () => {
-    const asked = ++turn.current;
+    const asked = turn.current;
     return () => {
       if (asked !== turn.current) return false;
       setSubject(undefined);
       return true;
     };
   };
-  return { subject, ask: setSubject, close: () => setSubject(undefined), begin };
+  return { subject, ask, close: () => setSubject(undefined), begin };
 }

@@ -27,6 +27,7 @@ function useSave(userId: string | undefined) {
   const cache = useQueryClient();
   const saving = useRef<string>(undefined);
   const { onSettled, ...options } = clientSettingsSave(cache);
+  // biome-ignore lint/plugin: a save of the account before must not hold up this one's
   const { mutate, reset, variables, isPending, isError } = useMutation({
     ...options,
     // A load that began earlier would bring the old record back after the save.

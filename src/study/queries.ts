@@ -85,9 +85,10 @@ export function useCardDetails({ sourceSentence, ...word }: CardDetailsInput) {
   return details;
 }
 
-/** Saved words run side by side; each settles once the card shows it. */
+/** Each save settles once the card shows the word. */
 export function useSaveRelatedWord(onSettled: (dictionaryEntryId: string, error: Error | null) => void) {
   const cache = useQueryClient();
+  // biome-ignore lint/plugin: a word does not wait for the one saved before it
   return useMutation({
     mutationFn: (dictionaryEntryId: string): Promise<unknown> =>
       trpcClient.vocabulary.saveDictionaryEntry.mutate({ dictionaryEntryId, onlyIfMissing: true }),

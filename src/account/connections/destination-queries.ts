@@ -1,7 +1,8 @@
-import { infiniteQueryOptions, queryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
+import { infiniteQueryOptions, queryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 
@@ -53,7 +54,7 @@ export const notionPagesQuery = (userId: string, query: string) =>
 /** Null clears the default page. */
 export function useSetNotionPage(userId: string) {
   const cache = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: (target: string | null) =>
       answeredOrDone(
         trpcClient.storageConnections.setNotionDefaultPage.mutate({ target }),
@@ -109,7 +110,7 @@ export const oneNotePlacesQuery = (userId: string, accountId: string | undefined
 /** Null clears the default section. */
 export function useSetOneNoteSection(userId: string, accountId: string | undefined) {
   const cache = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     async mutationFn(sectionId: string | null) {
       if (!accountId) throw new Error("OneNote connection is unavailable");
       return answeredOrDone(

@@ -1,7 +1,8 @@
-import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import {
@@ -64,7 +65,7 @@ const changeConnection = (
 
 export function useDisconnect(userId: string) {
   const refresh = useRefreshConnections(userId);
-  return useMutation({
+  return useSingleMutation({
     mutationFn: (provider: ConnectionProvider) =>
       changeConnection(
         provider,
@@ -79,7 +80,7 @@ export type McpChange = { provider: ConnectionProvider; change: "enable" | "disa
 
 export function useMcpChange(userId: string) {
   const refresh = useRefreshConnections(userId);
-  return useMutation({
+  return useSingleMutation({
     mutationFn({ provider, change }: McpChange) {
       const { removeMcpAuthorization, setMcpEnabled } = trpcClient.storageConnections;
       const enabled = change === "enable";

@@ -1,7 +1,8 @@
-import { useMutation, useQuery } from "@tanstack/react-query";
+import { useQuery } from "@tanstack/react-query";
 import { useFocusEffect } from "expo-router";
 import { useCallback, useRef, useState } from "react";
 import { openAddress } from "@/platform/open-address";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import {
@@ -36,7 +37,7 @@ export function useConnections(userId: string) {
   const rowOf = (provider: ConnectionProvider) =>
     listing.data?.providers.find((row) => row.provider === provider);
 
-  const authorization = useMutation({
+  const authorization = useSingleMutation({
     async mutationFn(request: AuthorizationRequest) {
       const begun = visit.current;
       const address = await startAuthorization(request, rowOf(request.provider));

@@ -1,7 +1,8 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { holdsChange } from "@/model/changed-fields";
 import { asRecord, asString } from "@/model/record-fields";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import type { UploadedImage } from "@/server/storage/image-upload";
 import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -40,7 +41,7 @@ type ProfileUpdate = { name?: string; avatar?: NewAvatar };
 
 export function useUpdateProfileMutation() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     async mutationFn({ name: newName, avatar }: ProfileUpdate): Promise<unknown> {
       // The server wants a name with every avatar: the newest, which another device may have given.
       const name = newName ?? (await readMine()).name;

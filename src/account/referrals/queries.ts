@@ -1,9 +1,10 @@
-import { queryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { keepRows } from "@/server/cache/keep-rows";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 export const referralPageSize = 10;
@@ -40,7 +41,7 @@ const createdSchema = z.object({ code: z.string() });
 
 export function useCreateReferralLink(userId: string) {
   const cache = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: async () => createdSchema.parse(await trpcClient.referrals.createLink.mutate()).code,
     onSuccess: () => {
       void cache.invalidateQueries({ queryKey: mobileQueryKeys.referrals(userId) });

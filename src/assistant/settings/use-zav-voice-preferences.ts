@@ -1,7 +1,8 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { readSetting, writeSetting } from "@/platform/settings-store";
 import { defaultZavSpeechVoice } from "@/preferences/speech-voices";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { defaultZavCallVoice, type ZavVoicePreferences, zavVoicePreferencesSchema } from "../records/voice";
 
 const settingKey = (userId: string) => `brimvex.zav.voice.${userId}`;
@@ -40,7 +41,7 @@ export function useZavVoicePreferences(userId?: string) {
   const cache = useQueryClient();
   const { queryKey } = preferencesQuery(userId);
   const query = useQuery(preferencesQuery(userId));
-  const save = useMutation({
+  const save = useSingleMutation({
     scope: { id: settingKey(userId ?? "") },
     mutationFn: async (preferences: ZavVoicePreferences) => {
       if (!userId) throw new Error("Sign in to save voice preferences");

@@ -1,14 +1,9 @@
-import {
-  infiniteQueryOptions,
-  useInfiniteQuery,
-  useMutation,
-  useQuery,
-  useQueryClient,
-} from "@tanstack/react-query";
+import { infiniteQueryOptions, useInfiniteQuery, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef } from "react";
 import { connectionsQuery } from "@/account/connections/queries";
 import { invalidateImportData } from "@/server/cache/invalidation";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { failureText } from "@/server/transport/failure-text";
 import { wasRefused } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -109,7 +104,7 @@ export function useCreateMobileBaiduImportsMutation(accountId: string | undefine
       mounted.current = false;
     };
   }, []);
-  return useMutation({
+  return useSingleMutation({
     mutationFn: async (files: readonly BaiduFile[]) => {
       const results: BaiduImportResult[] = [];
       for (const file of files) {

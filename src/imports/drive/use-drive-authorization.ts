@@ -1,7 +1,7 @@
-import { useMutation } from "@tanstack/react-query";
 import { useEffect, useRef, useState } from "react";
 import { startAuthorization } from "@/account/connections/queries";
 import { openAddress } from "@/platform/open-address";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 
 /** Leads the learner to the drive's own page for the consent, once they have agreed here. */
 export function useDriveAuthorization(visible: boolean) {
@@ -17,7 +17,7 @@ export function useDriveAuthorization(visible: boolean) {
     };
   }, [visible]);
 
-  const authorization = useMutation({
+  const authorization = useSingleMutation({
     async mutationFn() {
       const begun = visit.current;
       // A late answer must not open a browser over whatever the learner does now, nor complain.
@@ -38,7 +38,7 @@ export function useDriveAuthorization(visible: boolean) {
     close: () => setAsking(false),
     confirm: () => {
       setAsking(false);
-      if (!authorization.isPending) authorization.mutate();
+      authorization.mutate();
     },
   };
 }

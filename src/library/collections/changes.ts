@@ -1,4 +1,4 @@
-import { type QueryClient, type QueryKey, useMutation, useQueryClient } from "@tanstack/react-query";
+import { type QueryClient, type QueryKey, useQueryClient } from "@tanstack/react-query";
 import { changedChoice } from "@/model/changed-fields";
 import { asRecord, asString } from "@/model/record-fields";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
@@ -58,7 +58,7 @@ async function saveCollection(input: CollectionForm | CollectionEdit) {
 /** Settles once the lists on screen show the change, as all changes here do. */
 export function useSaveCollection() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: saveCollection,
     onSuccess: () => invalidateFamilies(queryClient, ["collections", "material-search"]),
   });

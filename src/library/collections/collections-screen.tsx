@@ -56,13 +56,12 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
   const { data } = collections;
 
   const toggleFavorite = (collection: CollectionSummary) => {
-    if (favorite.isPending) return;
     favorite.reset();
     if (collection.isFavorited) setUnfavorited(collection);
     else favorite.mutate({ id: collection.id, favorited: true });
   };
   const retryFavorite = () => {
-    if (favorite.variables && !favorite.isPending) favorite.mutate(favorite.variables);
+    if (favorite.variables) favorite.mutate(favorite.variables);
   };
 
   return (
@@ -73,7 +72,7 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
         options={scopes}
         value={scope}
         onChange={(next) => {
-          if (!favorite.isPending) favorite.reset();
+          favorite.reset();
           setScope(next);
         }}
       />
@@ -109,13 +108,12 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
             setUnfavorited(undefined);
             favorite.reset();
           }}
-          onConfirm={() => {
-            if (favorite.isPending) return;
+          onConfirm={() =>
             favorite.mutate(
               { id: unfavorited.id, favorited: false },
               { onSuccess: () => setUnfavorited(undefined) },
-            );
-          }}
+            )
+          }
         />
       )}
       {edited && (

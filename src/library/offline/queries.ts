@@ -9,6 +9,7 @@ import {
 import { keepsFiles } from "@/platform/file-store";
 import type { PlaybackData } from "@/playback/records/playback-record";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import {
   downloadOfflineDocument,
   downloadOfflineEpisode,
@@ -62,6 +63,7 @@ export function useOfflineDownload(ownerId: string | undefined, material: Downlo
     filters: { mutationKey, exact: true },
     select: ({ state }) => state.status,
   });
+  // biome-ignore lint/plugin: another material may open while one is loading, and a second press joins its download
   const { mutate } = useMutation({
     mutationKey,
     // Pressed without a network, it waits and starts by itself.
@@ -78,7 +80,7 @@ export function useOfflineDownload(ownerId: string | undefined, material: Downlo
 
 export function useOfflineRemoval(ownerId: string | undefined) {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: async ({ kind, id }: OfflineMaterialSummary) => {
       if (!ownerId) throw new Error("Sign in to manage downloads");
       await removeOfflineMaterial(ownerId, kind, id);

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from "@tanstack/react-query";
+import { useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { cefrLevelSchema } from "@/model/cefr-levels";
 import { contentTagListSchema } from "@/model/content-tags";
@@ -6,6 +6,7 @@ import { materialLanguages } from "@/model/material-languages";
 import { listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { invalidateImportData } from "@/server/cache/invalidation";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { mapManagedContent } from "@/server/data/content-records";
 import { newestFirst, pageSize } from "@/server/data/list-requests";
 import { creatingOnce } from "@/server/transport/outcomes";
@@ -78,7 +79,7 @@ const createMedia = creatingOnce(
 
 export function useCreateManualMedia() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: createMedia,
     onSuccess: () =>
       Promise.all([invalidateImportData(queryClient), invalidateFamilies(queryClient, ["collections"])]),

@@ -2,7 +2,6 @@ import {
   type InfiniteData,
   infiniteQueryOptions,
   useInfiniteQuery,
-  useMutation,
   useQueryClient,
 } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
@@ -132,7 +131,7 @@ function updateManagedContent(item: ManagedContentEdit): Promise<unknown> {
 
 export function useUpdateManagedContentMutation() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: updateManagedContent,
     onSuccess: (_, item) => invalidateManagedContentData(queryClient, item),
   });

@@ -1,8 +1,9 @@
-import { infiniteQueryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
+import { infiniteQueryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { invalidateLearningCollections } from "../saving";
@@ -39,7 +40,7 @@ async function removeExample(noteId: string, { sourceId, contextId }: NoteRelate
 /** Takes one example from a word, with the place that it came from; the word and its other examples stay. */
 export function useRemoveExample(noteId: string) {
   const cache = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: (example: NoteRelatedExample) => deletedOrGone(removeExample(noteId, example)),
     onSuccess: () =>
       Promise.all([

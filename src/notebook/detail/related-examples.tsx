@@ -41,9 +41,7 @@ function RelatedExamples({ id, editable }: RelatedExamplesProps) {
     question.ask(example);
   };
   const confirm = () => {
-    // A second press may come before the button is drawn as disabled.
-    if (question.subject && !removal.isPending)
-      removal.mutate(question.subject, { onSuccess: question.begin() });
+    if (question.subject) removal.mutate(question.subject, { onSuccess: question.begin() });
   };
 
   const rows = data?.pages.flatMap((page) => page.examples) ?? [];

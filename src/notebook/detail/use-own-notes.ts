@@ -32,7 +32,7 @@ export function useOwnNotes(
     keep(next === base ? null : { text: next, base });
   };
   const submit = () => {
-    if (dirty && !save.isPending) save.mutate({ ...note, notes: text, seen: stored });
+    if (dirty) save.mutate({ ...note, notes: text, seen: stored });
   };
   return {
     text,

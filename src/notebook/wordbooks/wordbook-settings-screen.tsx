@@ -50,12 +50,12 @@ function Settings({ settings, refreshing }: SettingsProps) {
 
   function chooseSize(text: string) {
     const dailyNewCards = Number(text);
-    if (saving || !isMobileNewWordBatchSize(dailyNewCards) || dailyNewCards === batchSize) return;
+    if (!isMobileNewWordBatchSize(dailyNewCards) || dailyNewCards === batchSize) return;
     setMessage("");
     preferences.mutate({ dailyNewCards }, { onError: () => setMessage("每日新词设置保存失败，请重试。") });
   }
   function chooseWordbook(key: string) {
-    if (saving || key === selectedWordbookKey) return;
+    if (key === selectedWordbookKey) return;
     setMessage("");
     selection.mutate(key, { onError: () => setMessage("词书切换失败，请重试。") });
   }

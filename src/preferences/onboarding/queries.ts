@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { onboardingDraftKey } from "@/model/onboarding-draft";
 import { asNumber, asRecord, asString, listFrom } from "@/model/record-fields";
@@ -7,6 +7,7 @@ import { keyValueStore } from "@/platform/key-value-store";
 import { withinLimit } from "@/platform/signals";
 import { invalidateStudyData } from "@/server/cache/invalidation";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { preferencesQuery } from "@/server/data/learning-preferences";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { type OnboardingProgress, onboardingProgressSchema, type Passage } from "./onboarding-progress";
@@ -74,7 +75,7 @@ export function useAdvanceOnboarding(userId: string) {
     return { progress, preferences: snapshot };
   }
 
-  return useMutation({
+  return useSingleMutation({
     mutationFn: ({ progress, action }: { progress: OnboardingProgress; action: OnboardingAction }) =>
       sendAnswer({ advance, read }, progress.revision, action),
     async onSuccess(progress) {

@@ -45,7 +45,7 @@ export function useStudyPlanForm(snapshot: LearningPreferencesSnapshot) {
       touched();
     },
     submit() {
-      if (saving || incomplete) return;
+      if (incomplete) return;
       const changes = studyPlanUpdate(plan.changes, sound.changed ? sound.form : undefined);
       if (!changes) {
         setMessage(

@@ -1,9 +1,10 @@
-import { infiniteQueryOptions, useMutation, useQueryClient } from "@tanstack/react-query";
+import { infiniteQueryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { type EbookLocator, ebookLocatorSchema } from "@/model/ebook-locator";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
+import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 
@@ -46,7 +47,7 @@ type Place = { documentId: string; ebookLocator: EbookLocator };
 
 function useBookmarkMutation<Input extends Place>(run: (input: Input) => Promise<unknown>) {
   const client = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: run,
     // Also after a failure: the answer may have been lost.
     onSettled: (_, __, { documentId, ebookLocator }) =>

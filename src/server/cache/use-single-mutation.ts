@@ -1,20 +1,40 @@
-import { type MutateOptions, type UseMutationOptions, useMutation } from "@tanstack/react-query";
+import {
+  type UseMutateAsyncFunction,
+  type UseMutationOptions,
+  type UseMutationResult,
+  useMutation,
+} from "@tanstack/react-query";
 import { useRef } from "react";
 
-/** A mutation of which one runs at a time: the second of two quick presses comes before the screen is drawn again. */
-export function useSingleMutation<Data, Input>(options: UseMutationOptions<Data, Error, Input>) {
+/**
+ * A mutation of which one runs at a time, as every press of a button wants it: the second of two quick ones comes
+ * before the screen is drawn again. A screen that shows controls as free while it runs needs `useMutation` itself, or a
+ * press there would come to nothing.
+ */
+export function useSingleMutation<Data, Input = void, Prepared = unknown>(
+  options: UseMutationOptions<Data, Error, Input, Prepared>,
+): UseMutationResult<Data, Error, Input, Prepared> {
+  // biome-ignore lint/plugin: the one that all others are made of
   const mutation = useMutation(options);
-  // The mutation is another object at each drawing, this is not: rows that are given `mutate` need not be drawn anew.
-  const { mutateAsync } = mutation;
+  // The mutation is another object at each drawing, these are not: rows that are given `mutate` need not be drawn anew.
+  const { mutateAsync: run, reset: forget } = mutation;
   const busy = useRef(false);
-  const mutate = (input: Input, callbacks?: MutateOptions<Data, Error, Input>) => {
-    if (busy.current) return;
+  const mutateAsync: UseMutateAsyncFunction<Data, Error, Input, Prepared> = (...press) => {
+    // Whoever waits for the answer must neither wait for ever nor take the running one for their own.
+    if (busy.current) return Promise.reject(new Error("The change before this one is still on its way."));
     busy.current = true;
-    const free = () => {
+    return run(...press).finally(() => {
       busy.current = false;
-    };
-    // The screen reads a failure from the mutation itself.
-    mutateAsync(input, callbacks).then(free, free);
+    });
   };
-  return { ...mutation, mutate };
+  return {
+    ...mutation,
+    mutateAsync,
+    // The screen reads a failure from the mutation itself.
+    mutate: (...press) => void mutateAsync(...press).catch(() => {}),
+    /** What is on its way stays in view, or the screen would offer what cannot run yet. */
+    reset: () => {
+      if (!busy.current) forget();
+    },
+  };
 }

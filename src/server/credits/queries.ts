@@ -1,9 +1,10 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { useSyncExternalStore } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { mobileQueryKeys } from "../cache/query-keys";
 import { readAnew } from "../cache/read-anew";
+import { useSingleMutation } from "../cache/use-single-mutation";
 import { useUserId } from "../session/use-user-id";
 import { trpcClient } from "../transport/procedure-client";
 import { createDailyClaim } from "./credits-claim";
@@ -105,4 +106,4 @@ const { dailyClaimQuery, claimDailyCreditsOptions } = createDailyClaim({
 export const useMobileDailyCreditClaim = () => useQuery(dailyClaimQuery(useUserId()));
 
 export const useMobileClaimDailyCredits = () =>
-  useMutation(claimDailyCreditsOptions(useQueryClient(), useUserId()));
+  useSingleMutation(claimDailyCreditsOptions(useQueryClient(), useUserId()));

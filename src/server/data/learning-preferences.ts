@@ -1,4 +1,11 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import {
+  mutationOptions,
+  type QueryClient,
+  queryOptions,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from "@tanstack/react-query";
 import { holdsChange } from "@/model/changed-fields";
 import {
   type LearningPreferencesSnapshot,
@@ -9,6 +16,7 @@ import { invalidateFamilies } from "../cache/invalidate-families";
 import { invalidateLearningSettings } from "../cache/invalidation";
 import { mobileLearningPreferencesKey } from "../cache/query-keys";
 import { readAnew } from "../cache/read-anew";
+import { useSingleMutation } from "../cache/use-single-mutation";
 import { useOnboardingSession } from "../session/use-onboarding-session";
 import { answeredOrDone } from "../transport/outcomes";
 import { trpcClient } from "../transport/procedure-client";
@@ -31,7 +39,7 @@ export function useMobileLearningPreferencesQuery(enabled = true) {
 export function useDeferOnboardingMutation() {
   const queryClient = useQueryClient();
   const userId = useOnboardingSession().data?.user.id;
-  return useMutation({
+  return useSingleMutation({
     mutationFn: async () =>
       learningPreferencesSnapshotSchema.parse(await trpcClient.wordbooks.deferOnboarding.mutate()),
     // The reply belongs to who asked, even if another account has signed in since.
@@ -51,10 +59,8 @@ export function useDeferOnboardingMutation() {
 type PreferencesChange =
   LearningPreferencesUpdate | ((newest: LearningPreferencesSnapshot) => LearningPreferencesUpdate);
 
-/** `onAnswer` is called once the change is saved. The mutation itself settles later, with all that follows from it. */
-export function useUpdateLearningPreferencesMutation(onAnswer?: () => void) {
-  const queryClient = useQueryClient();
-  return useMutation({
+const preferencesSave = (queryClient: QueryClient, onAnswer?: () => void) =>
+  mutationOptions({
     mutationFn: async (change: PreferencesChange): Promise<unknown> => {
       const update = typeof change === "function" ? change(await readPreferences()) : change;
       return answeredOrDone(
@@ -72,4 +78,11 @@ export function useUpdateLearningPreferencesMutation(onAnswer?: () => void) {
       ]);
     },
   });
-}
+
+export const useUpdateLearningPreferencesMutation = () =>
+  useSingleMutation(preferencesSave(useQueryClient()));
+
+/** `onAnswer` is called once a choice is saved. The mutation itself settles later, with all that follows from it. */
+export const useSaveInterestsMutation = (onAnswer: () => void) =>
+  // biome-ignore lint/plugin: the next choice need not wait until every list that follows the interests is new
+  useMutation(preferencesSave(useQueryClient(), onAnswer));

@@ -1,4 +1,4 @@
-import { queryOptions, useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import type { LearningStatus } from "@/model/learning-status";
 import { listFrom } from "@/model/record-fields";
 import { wordbookKeySchema } from "@/model/wordbooks";
@@ -6,6 +6,7 @@ import { invalidateLearningSettings } from "../cache/invalidation";
 import { type MobilePage, nextPageForResults } from "../cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
 import { useLongList } from "../cache/use-long-list";
+import { useSingleMutation } from "../cache/use-single-mutation";
 import { trpcClient } from "../transport/procedure-client";
 import { pageSize } from "./list-requests";
 import { type MobileWordbookEntry, mapWordbookEntry, mapWordbookSettings } from "./wordbook-records";
@@ -70,7 +71,7 @@ export const useMobileWordbookEntriesQuery = (choice: EntriesChoice) => {
 /** Null chooses no wordbook. */
 export function useUpdateWordbookSelectionMutation() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: async (wordbookKey: string | null): Promise<unknown> =>
       trpcClient.wordbooks.updateSelection.mutate({
         wordbookKey: wordbookKeySchema.nullable().parse(wordbookKey),
@@ -83,7 +84,7 @@ export type WordbookEntryUpdate = { entryId: string; learningStatus: LearningSta
 
 export function useUpdateWordbookEntryMutation() {
   const queryClient = useQueryClient();
-  return useMutation({
+  return useSingleMutation({
     mutationFn: async ({ entryId, learningStatus, wordbookKey }: WordbookEntryUpdate): Promise<unknown> =>
       trpcClient.wordbooks.updateProgress.mutate({
         entryId,

@@ -15,7 +15,7 @@ export function ComposerTools({ view, locked }: { view: ConversationView; locked
   const searchesWeb = tools?.searchWeb ?? false;
 
   function switchWebSearch() {
-    if (!userId || !tools || patch.isPending) return;
+    if (!userId || !tools) return;
     view.setError(undefined);
     patch.mutate(
       { userId, patch: { zavTools: { searchWeb: !searchesWeb } } },

@@ -67,9 +67,7 @@ export function CollectionContent({ view, collection }: CollectionContentProps) 
           label={isFavorited ? "取消收藏" : "收藏合集"}
           active={isFavorited}
           disabled={favorite.isPending}
-          onPress={() => {
-            if (!favorite.isPending) favorite.mutate({ id, favorited: !isFavorited });
-          }}
+          onPress={() => favorite.mutate({ id, favorited: !isFavorited })}
         />
       )}
       <FailureLine error={action.error ?? favorite.error} />

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { changedChoice } from "@/model/changed-fields";
 import { type ContentTag, normalizeContentInterestTags } from "@/model/content-tags";
-import { useUpdateLearningPreferencesMutation } from "@/server/data/learning-preferences";
+import { useSaveInterestsMutation } from "@/server/data/learning-preferences";
 import { useMobileWordbookSettingsQuery } from "@/server/data/wordbooks";
 import { AlertText } from "@/ui/alert-text";
 import { ContentInterestTagSelector } from "@/ui/content-tag-selectors";
@@ -31,8 +31,7 @@ function InterestTagsEditor({ savedTags }: { savedTags: ContentTag[] }) {
   /** Stands in for the saved list until that has been read again, or the save has failed. */
   const [chosen, setChosen] = useState<ContentTag[]>();
   const [saving, setSaving] = useState(false);
-  // The next choice need not wait until every list that follows the interests is new.
-  const update = useUpdateLearningPreferencesMutation(() => setSaving(false));
+  const update = useSaveInterestsMutation(() => setSaving(false));
   const tags = chosen ?? savedTags;
   function change(next: ContentTag[]) {
     setChosen(next);
