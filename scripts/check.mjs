@@ -1,5 +1,5 @@
-// Side by side: types, lint and formatting, texts without a translation, the order of the rooms, and functions that
-// the React Compiler leaves out.
+// Side by side: types, lint and formatting, texts without a translation, the order of the rooms, functions that the
+// React Compiler leaves out, and files that the app never runs without saying so.
 import { spawn } from "node:child_process";
 import { bin, generateRouteTypes, installDependencies, root } from "./setup.mjs";
 
@@ -16,5 +16,6 @@ const codes = await Promise.all([
   finished("tsx", ["scripts/check-copy.ts"]),
   finished("tsx", ["scripts/check-rooms.mjs"]),
   finished("tsx", ["scripts/check-compiled.mjs"]),
+  finished("tsx", ["scripts/check-unrun.mjs"]),
 ]);
 process.exit(Math.max(...codes));

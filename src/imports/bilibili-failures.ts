@@ -1,3 +1,5 @@
+// Not run by the app: the server's words for videos that it cannot fetch.
+
 const messages = {
   BILIBILI_RESTRICTED: "B 站限制了当前服务器访问（HTTP 412），请稍后重试",
   BILIBILI_FORBIDDEN: "B 站暂时拒绝访问 (HTTP Error 403: Forbidden)，请稍后重试",

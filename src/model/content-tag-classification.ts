@@ -1,6 +1,6 @@
-import { type ContentTag, contentTagAssignmentLimit, contentTags } from "./content-tags";
+// Not run by the app: what the server's classifier is told about the tags, beside them so that both change together.
 
-// What the server's classifier is told about the tags. It stands beside the vocabulary so that both change together.
+import { type ContentTag, contentTagAssignmentLimit, contentTags } from "./content-tags";
 
 export const contentTagClassificationDefinitions: Record<ContentTag, string> = {
   technology:

@@ -1,6 +1,7 @@
+// Not run by the app: files in memory, for tests of what keeps files.
+
 import { type FileStore, pathNames } from "./file-store-contract";
 
-/** Files in memory, for tests of what keeps files. */
 export function createFakeFileStore() {
   const files = new Map<string, Uint8Array>();
   const folders = new Set<string>();

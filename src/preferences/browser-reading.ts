@@ -1,3 +1,5 @@
+// Not run by the app: settings of the browser extension, which the account's record holds too.
+
 import { z } from "zod";
 import { productDomains } from "@/platform/build-settings";
 import {

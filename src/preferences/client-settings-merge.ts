@@ -1,3 +1,5 @@
+// Not run by the app: how the server takes over a change of the settings.
+
 import { type BrowserReadingSettings, defaultBrowserReadingSettings } from "./browser-reading";
 import type { SyncedClientSettings, SyncedClientSettingsPatch } from "./client-settings-record";
 import { syncedClientSettingsSchema } from "./client-settings-schema";

@@ -1,3 +1,5 @@
+// Not run by the app: how the server reads settings from before.
+
 import { z } from "zod";
 import { learningLanguageSchema } from "@/model/learning-languages";
 import { defaultEbookReaderSettings, targetLanguages } from "./client-settings-choices";

@@ -1,3 +1,5 @@
+// Not run by the app: what the server accepts as settings. The app takes its types from here.
+
 import { z } from "zod";
 import { dictionaryTagPreferenceKeys } from "@/model/dictionary-tags";
 import { learningLanguageSchema } from "@/model/learning-languages";

@@ -1,3 +1,5 @@
+// Not run by the app: the web app's interface languages, for the settings that it shares with the server.
+
 import {
   type LearningLanguage,
   learningLanguages,

@@ -1,3 +1,5 @@
+// Not run by the app: what the web app and the browser extension offer on selected text.
+
 import { z } from "zod";
 
 /** What the assistant offers on selected text. */

@@ -1,3 +1,5 @@
+// Not run by the app: how the server checks the looks of texts. The app takes its types from here.
+
 import { z } from "zod";
 import { learningLanguageSchema } from "@/model/learning-languages";
 

@@ -1,4 +1,4 @@
-/** For tests only: a device on which every read, write, request and the app itself can fail at any moment. */
+// Not run by the app: a device for tests, on which each read, write, request and the app itself can fail at any moment.
 
 export class SeededRandom {
   constructor(private state: number) {}

@@ -1,3 +1,5 @@
+// Not run by the app: only a page for tests shows it.
+
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";

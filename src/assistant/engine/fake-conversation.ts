@@ -1,3 +1,5 @@
+// Not run by the app: a server for tests of the conversation.
+
 import { QueryClient } from "@tanstack/react-query";
 import type { ZavMessage } from "../records/messages";
 import type { ZavRun } from "../records/runs";

@@ -1,9 +1,9 @@
+// Not run by the app: where the server has its AI work done.
+
 import { z } from "zod";
 import { aiModelDescriptor } from "@/model/ai-model-descriptor";
 import { aiPlatformAddresses } from "@/platform/build-settings";
 import { retiredZavOpenAIModel, zavModels, zavOpenAIModels } from "./models";
-
-// Where the server has its AI work done. The app calls none of these platforms itself.
 
 type AiPlatformId = keyof typeof aiPlatformAddresses;
 type AiProvider = z.infer<typeof aiModelDescriptor>["provider"];

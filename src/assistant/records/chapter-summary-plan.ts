@@ -1,3 +1,5 @@
+// Not run by the app: how the server summarises a book along its contents.
+
 import { throwIfAborted } from "@/platform/signals";
 import type { SummaryNodeShape, SummaryRange } from "./source-summary";
 import {

@@ -1,3 +1,5 @@
+// Not run by the app: how the server makes and publishes a tree of summaries.
+
 import { z } from "zod";
 import { ebookChecksumSchema as checksum } from "@/model/ebook-locator";
 import {
@@ -8,8 +10,6 @@ import {
   summaryNodeShape,
   summaryProcessorVersionSchema,
 } from "./source-summary";
-
-// How the server makes and publishes a tree of summaries.
 
 const mostNodes = 10_000;
 const count = z.int().min(0);

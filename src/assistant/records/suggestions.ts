@@ -1,9 +1,9 @@
+// Not run by the app: first questions that the server thinks of. The app brings its own.
+
 import { z } from "zod";
 import { supportedLanguages } from "@/model/app-language";
 import { zavContextSchema } from "./contexts";
 import { zavExcerptLength, zavPositionSchema } from "./positions";
-
-// First questions that the server thinks of. The app brings its own.
 
 export const zavGenerateSuggestionsInput = z.strictObject({
   context: zavContextSchema,

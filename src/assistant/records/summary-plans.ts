@@ -1,3 +1,5 @@
+// Not run by the app: the shape of a material's tree of summaries, before the server has a model write them.
+
 import { throwIfAborted } from "@/platform/signals";
 import { type ChapterSummaryOptions, createChapterSummaryPlan } from "./chapter-summary-plan";
 import type { SummaryRange } from "./source-summary";
@@ -10,8 +12,6 @@ import {
   type SummarySourceSection,
   SummaryTree,
 } from "./summary-tree";
-
-// The shape of a material's tree of summaries, before a model writes any of them. The server makes it in the same way.
 
 const chunkLength = 16_000;
 const mostChildren = 10;

@@ -1,3 +1,5 @@
+// Not run by the app: what the plans of both kinds of summaries are built with.
+
 import type { SummaryNodeShape, SummaryRange } from "./source-summary";
 import { summaryTitle } from "./summary-prompts";
 

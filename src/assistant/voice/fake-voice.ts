@@ -1,9 +1,11 @@
+// Not run by the app: for tests, a conversation that speaks with nobody.
+
 import type { VoiceAudio } from "@/platform/voice-audio-contract";
 import type { ZavVoiceEvent } from "../records/voice";
 import type { VoiceInputs, VoiceServices } from "./voice-services";
 import { createZavSpeech } from "./zav-speech";
 
-/** A conversation that speaks with nobody: the test is its microphone, its loudspeaker and its server. */
+/** The test is its microphone, its loudspeaker and its server. */
 export function createFakeVoice(change: Partial<VoiceInputs> = {}) {
   const log: string[] = [];
   const note = (entry: string) => void log.push(entry);

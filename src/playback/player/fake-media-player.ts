@@ -1,3 +1,5 @@
+// Not run by the app: a player for tests.
+
 import {
   type MediaPlayer,
   MediaPlayerListeners,

@@ -1,3 +1,5 @@
+// Not run by the app: how the server cuts a chapter into sentences.
+
 import { splitSentenceSpans } from "@/model/sentence-spans";
 import type { EbookCue, EbookProtectedMarker } from "@/reader/records/ebook-records";
 import { ebookChecksum, normalizeEbookText } from "@/reader/records/ebook-text";

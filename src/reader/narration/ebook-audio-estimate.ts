@@ -1,3 +1,5 @@
+// Not run by the app: what the server charges for reading a book aloud.
+
 import { speechCreditCost } from "@/server/credits/credits-accounting";
 import { characterCount } from "./ebook-audio-paragraphs";
 import { ebookAudioConfig } from "./ebook-audio-voices";

@@ -1,3 +1,5 @@
+// Not run by the app: how the server cuts a chapter into pieces to read aloud.
+
 import type { EbookCue } from "@/reader/records/ebook-records";
 import { ebookAudioVoiceConfig } from "./ebook-audio-voices";
 

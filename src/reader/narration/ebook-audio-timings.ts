@@ -1,3 +1,5 @@
+// Not run by the app: how the server finds out when each sentence is heard.
+
 import { z } from "zod";
 import type { EbookAudioSentence } from "./ebook-audio-paragraphs";
 

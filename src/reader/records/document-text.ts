@@ -1,3 +1,5 @@
+// Not run by the app: how the server cleans a document's text, and which place became which.
+
 import { segmentsOf } from "@/model/text-segments";
 
 /** A range of the raw text and the range that it became in the normalized one; both ends are exclusive. */

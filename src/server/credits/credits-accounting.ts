@@ -1,3 +1,5 @@
+// Not run by the app: how the server counts what its work costs.
+
 import { assertMicrocredits, CreditError, creditRates } from "./credits";
 
 /** Products of large amounts leave the exact range of numbers, so costs are computed in whole big numbers. */

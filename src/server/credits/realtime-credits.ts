@@ -1,3 +1,5 @@
+// Not run by the app: what the server charges for calls.
+
 import { z } from "zod";
 import { creditRates } from "./credits";
 import { divideUp, exactAmount } from "./credits-accounting";

@@ -1,3 +1,5 @@
+// Not run by the app: a server for tests that answers procedure calls by their names.
+
 import { QueryClient, QueryClientProvider } from "@tanstack/react-query";
 import { renderHook } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";

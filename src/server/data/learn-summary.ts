@@ -1,3 +1,5 @@
+// Not run by the app: a short form of the learning tab, which has no screen.
+
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { fillCopy } from "@/i18n/fill-copy";
 import { asNumber, asRecord, asString } from "@/model/record-fields";
