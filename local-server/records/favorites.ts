@@ -1,6 +1,7 @@
+import type { MaterialKind } from "../../src/model/material-kind";
 import type { PerUser } from "./per-user";
 
-export type Favorite = { kind: "episode" | "document" | "collection"; id: string; createdAt: string };
+export type Favorite = { kind: MaterialKind | "collection"; id: string; createdAt: string };
 
 export function seedFavorites({ now }: { now: number }): PerUser<Favorite[]> {
   const favorite = (kind: Favorite["kind"], id: string, daysAgo: number): Favorite => ({

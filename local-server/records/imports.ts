@@ -1,3 +1,4 @@
+import type { MaterialKind } from "../../src/model/material-kind";
 import type { SeedContext } from "../world";
 
 export type UploadKind = "media" | "document";
@@ -18,7 +19,7 @@ export type ImportUpload = {
 export type ImportTask = {
   id: string;
   ownerId: string;
-  kind: "episode" | "document";
+  kind: MaterialKind;
   title: string;
   /** "video" or "audio"; "book" or "article". */
   type: string;

@@ -1,10 +1,11 @@
+import type { MaterialKind } from "../../src/model/material-kind";
 import type { SavedProgress } from "../rules/weigh-progress";
 import type { Catalogue } from "./catalogue";
 import type { PerUser } from "./per-user";
 
 /** How far a learner got with an episode or a document. `updatedAt` is the version that the next save names. */
 export type LearnerProgress = SavedProgress & {
-  kind: "episode" | "document";
+  kind: MaterialKind;
   id: string;
   percent: number;
   /** Of episodes. */

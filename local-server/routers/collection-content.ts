@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { materialKinds } from "../../src/model/material-kind";
 import { series } from "../records/catalogue-series";
 import type { Collection } from "../records/collections";
 import { findCollection } from "../rules/collection-replies";
@@ -116,6 +117,6 @@ export const collectionContentProcedures = {
   }),
 
   materialMemberships: protectedProcedure
-    .input(z.object({ kind: z.enum(["episode", "document"]), id: z.string() }))
+    .input(z.object({ kind: z.enum(materialKinds), id: z.string() }))
     .query(({ ctx, input }) => membershipsOf(ctx, input.kind, input.id)),
 };

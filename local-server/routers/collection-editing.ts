@@ -1,6 +1,7 @@
 import { randomUUID } from "node:crypto";
 import { z } from "zod";
 import { contentTagAssignmentLimit } from "../../src/model/content-tags";
+import { materialKinds } from "../../src/model/material-kind";
 import { collectionReply } from "../rules/collection-replies";
 import { membershipsOf, requireOwnCollection, touch } from "../rules/own-collections";
 import { changedCover, placeInCollections } from "../rules/own-material";
@@ -107,7 +108,7 @@ export const collectionEditingProcedures = {
     .mutation(({ ctx, input }) => move(ctx, input.id, input.documentId, input.direction)),
 
   saveMaterialMemberships: protectedProcedure
-    .input(z.object({ kind: z.enum(["episode", "document"]), id, collectionIds: z.array(z.string()) }))
+    .input(z.object({ kind: z.enum(materialKinds), id, collectionIds: z.array(z.string()) }))
     .mutation(({ ctx, input }) => {
       placeInCollections(ctx, input.id, input.collectionIds);
       return membershipsOf(ctx, input.kind, input.id);

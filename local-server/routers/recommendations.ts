@@ -1,3 +1,4 @@
+import type { MaterialKind } from "../../src/model/material-kind";
 import { subtitleAssetLanguage } from "../../src/model/subtitle-languages";
 import type { Episode, LibraryDocument } from "../records/catalogue";
 import { documentReply, episodeReply, progressOf } from "../rules/material-replies";
@@ -14,7 +15,7 @@ const mostOfOneAuthor = 2;
  */
 function best<Item extends Episode | LibraryDocument>(
   context: LearnerContext,
-  kind: "episode" | "document",
+  kind: MaterialKind,
   items: Item[],
 ) {
   const { recommendedCefrLevels, interestTags } = preferencesOf(context);

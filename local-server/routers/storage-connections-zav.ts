@@ -3,7 +3,7 @@ import { zavBaiduImportInput } from "../../src/assistant/records/tool-baidu";
 import type { CardImport } from "../records/imports";
 import { importDriveFile } from "../rules/drive-files";
 import { importTasks } from "../rules/import-tasks";
-import { findDocument, findEpisode, materialHref } from "../rules/material-replies";
+import { findMaterial, materialHref } from "../rules/material-replies";
 import { protectedProcedure } from "../trpc";
 import { requireDrive } from "./storage-connections-drive";
 
@@ -35,7 +35,7 @@ export const zavDriveProcedures = {
         rows: tasks
           .filter(({ id }) => taskIds.includes(id))
           .map(({ id, title, kind, status, resourceId }) => {
-            const material = (kind === "episode" ? findEpisode : findDocument)(ctx, resourceId ?? "");
+            const material = findMaterial[kind](ctx, resourceId ?? "");
             return { id, title, status: statuses[status], href: material && materialHref(material) };
           }),
         receipts: receipts.map((receipt) => ({

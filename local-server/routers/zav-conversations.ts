@@ -5,7 +5,7 @@ import { cutText } from "../../src/model/cut-text";
 import type { Conversation } from "../records/conversations";
 import { conversationsOf, newConversation, requireConversation, textOf } from "../rules/conversations";
 import { matches } from "../rules/material-filters";
-import { findDocument, findEpisode } from "../rules/material-replies";
+import { findMaterial } from "../rules/material-replies";
 import { notesOf } from "../rules/notes";
 import { cursorPage } from "../rules/outside-services";
 import { paged } from "../rules/paging";
@@ -41,7 +41,7 @@ function personalMaterial({ world, user }: LearnerContext) {
 const favoriteMaterial = (context: LearnerContext) =>
   (context.world.favorites[context.user.id] ?? []).flatMap(({ kind, id: wanted }) => {
     if (kind === "collection") return [];
-    return (kind === "episode" ? findEpisode(context, wanted) : findDocument(context, wanted)) ?? [];
+    return findMaterial[kind](context, wanted) ?? [];
   });
 
 function candidate(item: { id: string } & ({ name: string } | { title: string })) {

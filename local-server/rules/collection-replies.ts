@@ -1,3 +1,4 @@
+import type { MaterialKind } from "../../src/model/material-kind";
 import type { Collection } from "../records/collections";
 import type { LearnerContext } from "../trpc";
 import {
@@ -13,11 +14,7 @@ export const holds = (type: Collection["type"]) =>
   type === "video" || type === "audio" ? ("episode" as const) : ("document" as const);
 
 /** The learner's own collections that contain the material. */
-export const collectionsHolding = (
-  { world, user }: LearnerContext,
-  kind: "episode" | "document",
-  id: string,
-) =>
+export const collectionsHolding = ({ world, user }: LearnerContext, kind: MaterialKind, id: string) =>
   world.collections.filter(
     ({ ownerId, type, materialIds }) =>
       ownerId === user.id && holds(type) === kind && materialIds.includes(id),

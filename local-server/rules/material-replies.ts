@@ -1,3 +1,4 @@
+import type { MaterialKind } from "../../src/model/material-kind";
 import type { Episode, LibraryDocument } from "../records/catalogue";
 import type { Favorite } from "../records/favorites";
 import type { OwnDocument, OwnEpisode } from "../records/own-material";
@@ -23,6 +24,11 @@ export function findDocument(
   const own = world.ownMaterial.documents.find((item) => item.id === id && item.ownerId === user.id);
   return own ?? world.catalogue.documents.find((item) => item.id === id);
 }
+
+export const findMaterial = { episode: findEpisode, document: findDocument } satisfies Record<
+  MaterialKind,
+  unknown
+>;
 
 export function requireFound<Item>(item: Item | undefined): Item {
   if (!item) throw refusal("NOT_FOUND", "There is no such material");

@@ -1,7 +1,8 @@
+import type { MaterialKind } from "../../src/model/material-kind";
 import type { Collection } from "../records/collections";
 import { type LearnerContext, refusal } from "../trpc";
 import { collectionsHolding, findCollection, holds } from "./collection-replies";
-import { findDocument, findEpisode, isFavorite, requireFound } from "./material-replies";
+import { findDocument, findEpisode, findMaterial, isFavorite, requireFound } from "./material-replies";
 
 export function requireOwnCollection(context: LearnerContext, id: string): Collection {
   const collection = requireFound(findCollection(context, id));
@@ -14,11 +15,7 @@ export const touch = ({ now }: LearnerContext, collection: Collection) => {
 };
 
 /** The type of a collection that can hold the material. */
-function collectionTypeFor(
-  context: LearnerContext,
-  kind: "episode" | "document",
-  id: string,
-): Collection["type"] {
+function collectionTypeFor(context: LearnerContext, kind: MaterialKind, id: string): Collection["type"] {
   if (kind === "episode") return requireFound(findEpisode(context, id)).type === "video" ? "video" : "audio";
   return requireFound(findDocument(context, id)).type === "book" ? "book" : "document";
 }
@@ -33,7 +30,7 @@ export function manageableMaterials(context: LearnerContext, collection: Collect
   const ids = [
     ...new Set([...own.map(({ id }) => id), ...favorites.map(({ id }) => id), ...collection.materialIds]),
   ];
-  const find = kind === "episode" ? findEpisode : findDocument;
+  const find = findMaterial[kind];
   return ids.flatMap((id) => {
     const item = find(context, id);
     const added = collection.materialIds.includes(id);
@@ -42,7 +39,7 @@ export function manageableMaterials(context: LearnerContext, collection: Collect
   });
 }
 
-export const membershipsOf = (context: LearnerContext, kind: "episode" | "document", id: string) => ({
+export const membershipsOf = (context: LearnerContext, kind: MaterialKind, id: string) => ({
   type: collectionTypeFor(context, kind, id),
   collectionIds: collectionsHolding(context, kind, id).map((collection) => collection.id),
 });

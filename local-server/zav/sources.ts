@@ -6,7 +6,7 @@ import { cuesOf } from "../dictionary/parallel-texts";
 import { storedBook } from "../reader/stored-books";
 import { storedDocument } from "../reader/stored-documents";
 import type { Episode, LibraryDocument } from "../records/catalogue";
-import { findDocument, findEpisode, materialHref } from "../rules/material-replies";
+import { findMaterial, materialHref } from "../rules/material-replies";
 import type { LearnerContext } from "../trpc";
 
 /** A sentence or a subtitle line with its place. */
@@ -76,7 +76,7 @@ export async function readSource(
   reference: ZavMaterialReference,
 ): Promise<Source | undefined> {
   const { type, id } = reference;
-  const found = type === "episode" ? findEpisode(context, id) : findDocument(context, id);
+  const found = findMaterial[type](context, id);
   if (!found) return undefined;
   const sections =
     "name" in found ? spokenText(found) : (documentText(context, found) ?? (await bookText(found)));

@@ -12,7 +12,7 @@ import type {
 } from "../../src/assistant/records/tool-sources";
 import type { Episode, LibraryDocument } from "../records/catalogue";
 import { matches } from "../rules/material-filters";
-import { coverUrl, findDocument, findEpisode, progressOf } from "../rules/material-replies";
+import { coverUrl, findMaterial, progressOf } from "../rules/material-replies";
 import { preferencesOf } from "../rules/own-preferences";
 import { ZavProblem } from "./problem";
 import { passageOf, readSource, type Source, toolMaterial } from "./sources";
@@ -86,7 +86,7 @@ export const materialTools = {
       b.updatedAt.localeCompare(a.updatedAt),
     );
     const items = all.flatMap(({ kind, id, percent, updatedAt, positionMs }) => {
-      const item = (kind === "episode" ? findEpisode : findDocument)(context, id);
+      const item = findMaterial[kind](context, id);
       if (!item) return [];
       return {
         ref: `reference:${kind}:${id}`,

@@ -1,5 +1,6 @@
 import type { InfiniteData, QueryClient, QueryKey } from "@tanstack/react-query";
 import type { MobileContentItem } from "@/model/content-item";
+import type { MaterialKind } from "@/model/material-kind";
 import type { MobilePage } from "@/server/cache/paging";
 import { mobileFamilyKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { playedSummary, readSummary } from "@/server/data/content-records";
@@ -24,7 +25,7 @@ export function patchCachedData<Data>(
 /** Puts a position into the cached lists of recently used material. */
 export function cacheHistoryProgress(
   queryClient: QueryClient,
-  kind: "episode" | "document",
+  kind: MaterialKind,
   id: string,
   percent: number,
 ) {
@@ -48,12 +49,7 @@ export function cacheHistoryProgress(
 }
 
 /** The same list when nothing in it changes, so that no screen draws again. */
-function patchEntries(
-  entries: MobileContentItem[],
-  kind: "episode" | "document",
-  id: string,
-  percent: number,
-) {
+function patchEntries(entries: MobileContentItem[], kind: MaterialKind, id: string, percent: number) {
   const match = entries.find(
     (entry) => entry.id === id && (entry.kind === "reading") === (kind === "document"),
   );

@@ -1,10 +1,11 @@
 import { z } from "zod";
+import { materialKinds } from "@/model/material-kind";
 import type { ZavContext } from "./contexts";
 import type { ZavPosition } from "./positions";
 
 /** A material of the learner that a conversation may read from. */
 export const zavMaterialReferenceSchema = z.strictObject({
-  type: z.enum(["document", "episode"]),
+  type: z.enum(materialKinds),
   id: z.string().min(1).max(100),
 });
 export type ZavMaterialReference = z.infer<typeof zavMaterialReferenceSchema>;

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { ebookChecksumSchema as checksum } from "@/model/ebook-locator";
+import { materialKinds } from "@/model/material-kind";
 import { zavSourceRecallNextActionsSchema } from "./tool-sources";
 
 // The server keeps a tree of summaries of each material: leaves sum up the units of its text in order, each other node
@@ -26,7 +27,7 @@ export function summaryObjectPrefix(id: string) {
 }
 
 export const sourceSummaryTarget = z.object({
-  type: z.enum(["document", "episode"]),
+  type: z.enum(materialKinds),
   id: z.string().min(1),
 });
 

@@ -1,4 +1,5 @@
 import { z } from "zod";
+import { materialKinds } from "@/model/material-kind";
 
 /** The most files that one import takes. */
 export const ZAV_BAIDU_IMPORT_LIMIT = 10;
@@ -22,7 +23,7 @@ const zavBaiduFileSchema = z.object({
   path: z.string(),
   /** Bytes. */
   size: z.number(),
-  resourceKind: z.enum(["episode", "document"]),
+  resourceKind: z.enum(materialKinds),
   fileType: z.string(),
   thumbnailUrl: z.string().nullable(),
   alreadyImported: z.boolean(),

@@ -1,5 +1,6 @@
 import { z } from "zod";
 import { ebookLocatorSchema } from "@/model/ebook-locator";
+import { materialKinds } from "@/model/material-kind";
 import { pdfLocatorSchema } from "@/model/pdf-locator";
 
 // Tools that read in the learner's materials. Inputs come from a model and are strict; outputs may grow.
@@ -12,7 +13,7 @@ const sourceRef = z
   .describe("A reference that an earlier result of this conversation returned. Omit for the open material.");
 
 export const zavToolMaterialSchema = z.object({
-  type: z.enum(["document", "episode"]),
+  type: z.enum(materialKinds),
   id: z.string().min(1),
   title: z.string(),
   language: z.string(),

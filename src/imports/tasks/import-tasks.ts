@@ -1,11 +1,12 @@
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
+import { materialKinds } from "@/model/material-kind";
 
 const text = z.string().nullish().catch(undefined);
 const cover = z.object({ coverUrl: text, format: text }).nullish().catch(undefined);
 
 const importTaskSchema = z.object({
-  kind: z.enum(["episode", "document"]),
+  kind: z.enum(materialKinds),
   id: z.string(),
   title: z.string(),
   /** Of episodes: "audio", or else a video. */

@@ -86,9 +86,11 @@ export function useMobileImportTasksQuery(enabled = true) {
 
 type ImportTaskAction = { task: ImportTask; action: "retry" | "delete" };
 
+const procedures = { episode: trpcClient.episodeImports, document: trpcClient.documentImports };
+
 async function runTaskAction({ task, action }: ImportTaskAction): Promise<unknown> {
   const { id, kind, status, canRetry } = task;
-  const router = kind === "episode" ? trpcClient.episodeImports : trpcClient.documentImports;
+  const router = procedures[kind];
   if (action === "retry") {
     if (!canRetry) throw new Error("该任务暂不支持重试。");
     return router.retryMine.mutate({ id });

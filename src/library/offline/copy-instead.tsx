@@ -1,14 +1,14 @@
 import { useIsFocused, useRouter } from "expo-router";
 import { useEffect } from "react";
+import type { MaterialKind } from "@/model/material-kind";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
-import type { OfflineKind } from "./offline-records";
 import { useOfflineDownloads } from "./queries";
 
 /**
  * Stands where a material could not be loaded, and opens its copy if there is one: whoever has saved it for a time
  * without a network need not look for it among the downloads.
  */
-export function CopyInstead({ kind, id }: { kind: OfflineKind; id: string }) {
+export function CopyInstead({ kind, id }: { kind: MaterialKind; id: string }) {
   const router = useRouter();
   const focused = useIsFocused();
   const { data: downloads } = useOfflineDownloads(useContentOwnerId());

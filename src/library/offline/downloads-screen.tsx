@@ -5,6 +5,7 @@ import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { oneOf } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { materialScreen } from "@/model/material-kind";
 import { authClient } from "@/server/session/auth-client";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { AlertText } from "@/ui/alert-text";
@@ -77,23 +78,28 @@ function Downloads({ ownerId }: { ownerId: string | undefined }) {
   );
 }
 
+const kinds = {
+  episode: { Icon: Play, label: "音视频" },
+  document: { Icon: FileText, label: oneOf("文档") },
+};
+
 type DownloadRowProps = { copy: OfflineMaterialSummary; ruled: boolean; onRemove: () => void };
 
 function DownloadRow({ copy: { id, kind, title }, ruled, onRemove }: DownloadRowProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const isEpisode = kind === "episode";
-  const href = { pathname: isEpisode ? "/playback" : "/reader", params: { id, offline: "1" } } as const;
+  const { Icon, label } = kinds[kind];
+  const href = { pathname: materialScreen[kind], params: { id, offline: "1" } };
   return (
     <View style={[kit.row, !ruled && styles.last]}>
       <PressableLink href={href} style={kit.rowMain}>
-        <ContentCover Icon={isEpisode ? Play : FileText} iconSize={18} style={[kit.rowImage, styles.icon]} />
+        <ContentCover Icon={Icon} iconSize={18} style={[kit.rowImage, styles.icon]} />
         <View style={kit.rowCopy}>
           <Text numberOfLines={2} localize={false} style={kit.rowTitle}>
             {title}
           </Text>
           <Text localize={false} style={kit.meta}>
-            {isEpisode ? copy("音视频") : copy(oneOf("文档"))}
+            {copy(label)}
           </Text>
         </View>
       </PressableLink>

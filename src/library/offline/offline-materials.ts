@@ -1,4 +1,5 @@
 import { randomUUID } from "expo-crypto";
+import type { MaterialKind } from "@/model/material-kind";
 import { asRecord, asString } from "@/model/record-fields";
 import { documentFiles, keepsFiles } from "@/platform/file-store";
 import { withinLimit } from "@/platform/signals";
@@ -6,14 +7,13 @@ import type { PlaybackData } from "@/playback/records/playback-record";
 import type { MediaProgressItem } from "@/progress/media-progress-item";
 import { pendingMediaProgress } from "@/progress/progress-queue-instance";
 import type { OriginalArtifactRequest } from "@/reader/records/original-book";
+import { materialProcedures } from "@/server/data/material-procedures";
 import { sessionGeneration } from "@/server/session/auth-status";
 import { getVerifiedStoredSession } from "@/server/session/session";
-import { trpcClient } from "@/server/transport/procedure-client";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { isServerSilent, noteServerSilence } from "@/server/transport/server-silence";
 import { ebookFileName, writeDocument } from "./document-payload";
 import { writeEpisode } from "./episode-payload";
-import type { OfflineKind } from "./offline-records";
 import { OfflineStore } from "./offline-store";
 
 /** Whoever opens a copy has a poor connection, if any. It must not keep them waiting. */
@@ -22,11 +22,11 @@ const answerLimitMs = 5_000;
 const glanceMs = 300;
 const refusals = ["UNAUTHORIZED", "FORBIDDEN", "NOT_FOUND"];
 
-async function askForRecord(kind: OfflineKind, id: string) {
-  const router = kind === "episode" ? trpcClient.episodes : trpcClient.documents;
+async function askForRecord(kind: MaterialKind, id: string) {
+  const { get } = materialProcedures[kind];
   try {
     const record = asRecord(
-      await withinLimit(answerLimitMs, (signal): Promise<unknown> => router.get.query({ id }, { signal })),
+      await withinLimit(answerLimitMs, (signal): Promise<unknown> => get.query({ id }, { signal })),
     );
     return asString(record.id) ? record : null;
   } catch (error) {
@@ -42,7 +42,7 @@ async function askForRecord(kind: OfflineKind, id: string) {
 }
 
 /** After a silence the copy opens at once, and the question goes on by itself: its answer ends the silence. */
-function readRecord(kind: OfflineKind, id: string) {
+function readRecord(kind: MaterialKind, id: string) {
   const answer = askForRecord(kind, id);
   if (!isServerSilent()) return answer;
   const glance = new Promise<undefined>((resolve) => setTimeout(resolve, glanceMs, undefined));
@@ -57,7 +57,7 @@ async function verifiedUserId() {
   return session && "user" in session ? session.user.id : undefined;
 }
 
-async function readWaitingPlace(ownerId: string, kind: OfflineKind, id: string) {
+async function readWaitingPlace(ownerId: string, kind: MaterialKind, id: string) {
   const waiting = await pendingMediaProgress(ownerId, kind, id);
   return waiting && { ...waiting, updatedAt: waiting.expectedUpdatedAt };
 }

@@ -1,4 +1,5 @@
 import { z } from "zod";
+import type { MaterialKind } from "@/model/material-kind";
 import type { PlaybackCue, PlaybackData } from "@/playback/records/playback-record";
 import { documentSourceSectionSchema } from "@/reader/records/document-artifacts";
 
@@ -28,7 +29,6 @@ const document = { ...summary, kind: z.literal("document") };
 /** The small file from which a copy is listed. */
 export const offlineSummarySchema = z.discriminatedUnion("kind", [z.object(episode), z.object(document)]);
 export type OfflineMaterialSummary = z.infer<typeof offlineSummarySchema>;
-export type OfflineKind = OfflineMaterialSummary["kind"];
 
 const serverRecord = z.record(z.string(), z.unknown());
 
@@ -84,7 +84,7 @@ export const offlineMaterialSchema = z.discriminatedUnion("kind", [
   ]),
 ]);
 export type OfflineMaterial = z.infer<typeof offlineMaterialSchema>;
-export type OfflineMaterialOf<Kind extends OfflineKind> = Extract<OfflineMaterial, { kind: Kind }>;
+export type OfflineMaterialOf<Kind extends MaterialKind> = Extract<OfflineMaterial, { kind: Kind }>;
 
 /** How the server's record names the learner's place. */
 export const progressFields = { episode: "playbackProgress", document: "progress" } as const;

@@ -1,9 +1,9 @@
+import type { MaterialKind } from "@/model/material-kind";
 import { asRecord, type LooseRecord } from "@/model/record-fields";
 import type { FileStore } from "@/platform/file-store-contract";
 import { progressVersion } from "@/progress/progress-version";
 import {
   damagedCopyText,
-  type OfflineKind,
   type OfflineMaterialOf,
   type OfflineMaterialSummary,
   offlineMaterialSchema,
@@ -19,9 +19,9 @@ type OfflineServices = {
   /** Grows whenever a session begins or ends. */
   sessionGeneration: () => number;
   /** The server's record; null when the account may not open it, undefined when no answer came. */
-  readRecord: (kind: OfflineKind, id: string) => Promise<LooseRecord | null | undefined>;
+  readRecord: (kind: MaterialKind, id: string) => Promise<LooseRecord | null | undefined>;
   /** A place that the server does not have yet, with the version of the one that it replaces. */
-  readWaitingPlace: (ownerId: string, kind: OfflineKind, id: string) => Promise<LooseRecord | undefined>;
+  readWaitingPlace: (ownerId: string, kind: MaterialKind, id: string) => Promise<LooseRecord | undefined>;
 };
 
 /** Puts the large files into the folder, and answers with what the copy's record says beside its summary. */
@@ -31,13 +31,13 @@ const root = "offline-materials-v1";
 const stagePrefix = "stage-";
 
 const ownerFolder = (ownerId: string) => `${root}/${encodeURIComponent(ownerId)}`;
-const materialFolder = (ownerId: string, kind: OfflineKind, id: string) =>
+const materialFolder = (ownerId: string, kind: MaterialKind, id: string) =>
   `${ownerFolder(ownerId)}/${kind}-${encodeURIComponent(id)}`;
 
 const versionOf = (place: unknown) => progressVersion(asRecord(place).updatedAt) ?? "";
 
 /** The place that the server's record in a new copy names. */
-function placeIn(payload: object, kind: OfflineKind) {
+function placeIn(payload: object, kind: MaterialKind) {
   const { document, playback } = asRecord(payload);
   return asRecord(kind === "episode" ? asRecord(playback).episode : document)[progressFields[kind]];
 }
@@ -56,7 +56,7 @@ export class OfflineStore {
   constructor(private readonly services: OfflineServices) {}
 
   /** Joins a save of the same item. A copy that is there already stays as it is. */
-  save(ownerId: string, kind: OfflineKind, id: string, title: string, writePayload: WritePayload) {
+  save(ownerId: string, kind: MaterialKind, id: string, title: string, writePayload: WritePayload) {
     const folder = materialFolder(ownerId, kind, id);
     const running =
       this.saves.get(folder) ??
@@ -142,7 +142,7 @@ export class OfflineStore {
    * With the learner's latest place. Null without a copy, or when the account may not open it any more. A copy that
    * cannot be read fails.
    */
-  async open<Kind extends OfflineKind>(
+  async open<Kind extends MaterialKind>(
     ownerId: string,
     kind: Kind,
     id: string,
@@ -189,7 +189,7 @@ export class OfflineStore {
    * Keeps a place that the server has just taken, for a later start without a network: what is read on from an older
    * one would be refused there.
    */
-  async keepPlace(ownerId: string, kind: OfflineKind, id: string, place: LooseRecord) {
+  async keepPlace(ownerId: string, kind: MaterialKind, id: string, place: LooseRecord) {
     const folder = materialFolder(ownerId, kind, id);
     this.places.set(folder, place);
     await this.writePlace(folder, place);
@@ -214,7 +214,7 @@ export class OfflineStore {
     return summary ?? (await this.readMaterial(folder));
   }
 
-  remove(ownerId: string, kind: OfflineKind, id: string) {
+  remove(ownerId: string, kind: MaterialKind, id: string) {
     return this.services.files.remove(materialFolder(ownerId, kind, id));
   }
 

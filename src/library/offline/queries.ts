@@ -6,6 +6,7 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
+import type { MaterialKind } from "@/model/material-kind";
 import { keepsFiles } from "@/platform/file-store";
 import type { PlaybackData } from "@/playback/records/playback-record";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
@@ -17,7 +18,7 @@ import {
   openOfflineMaterial,
   removeOfflineMaterial,
 } from "./offline-materials";
-import type { OfflineKind, OfflineMaterialSummary } from "./offline-records";
+import type { OfflineMaterialSummary } from "./offline-records";
 
 /** A browser may have nowhere to keep them. */
 export const offlineDownloadsAvailable = keepsFiles;
@@ -25,7 +26,7 @@ export const offlineDownloadsAvailable = keepsFiles;
 export const offlineQueryKey = mobileQueryKeys.offlineDownloads;
 
 /** One copy, read anew by each screen that opens it: the learner's place moves on behind the cache's back. */
-export const offlineMaterialQuery = <Kind extends OfflineKind>(
+export const offlineMaterialQuery = <Kind extends MaterialKind>(
   ownerId: string | undefined,
   kind: Kind,
   id: string | undefined,

@@ -1,4 +1,5 @@
 import type { InfiniteData, QueryClient } from "@tanstack/react-query";
+import type { MaterialKind } from "@/model/material-kind";
 import { invalidateFamilies, type MobileFamilies } from "./invalidate-families";
 import { type MobileFamily, mobileFamilyKey } from "./query-keys";
 
@@ -56,7 +57,7 @@ export async function invalidateLearningSettings(queryClient: QueryClient) {
   );
 }
 
-export type ManagedContentRef = { id: string; kind: "episode" | "document" };
+export type ManagedContentRef = { id: string; kind: MaterialKind };
 
 export async function invalidateManagedContentData(
   queryClient: QueryClient,

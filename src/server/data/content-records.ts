@@ -8,6 +8,7 @@ import {
   mapContentList,
   mobileContentLevel,
 } from "@/model/content-item";
+import type { MaterialKind } from "@/model/material-kind";
 import { asList, asNumber, asRecord, asString, asTexts, type LooseRecord } from "@/model/record-fields";
 
 const percentage = (value: number | undefined) => Math.min(100, Math.max(0, value ?? 0));
@@ -59,7 +60,7 @@ const episodeType = (value: unknown): EpisodeType | null =>
 /** One of the learner's own uploads, with all that its editing form needs. */
 export type ManagedContentItem = {
   id: string;
-  kind: "episode" | "document";
+  kind: MaterialKind;
   title: string;
   untitled: boolean;
   subtitle: string;
@@ -83,6 +84,8 @@ export type ManagedContentItem = {
   processing?: { status: string; percent: number };
 };
 
+const untitled = { episode: "未命名媒体", document: "未命名文档" };
+
 export function mapManagedContent(value: unknown, kind: ManagedContentItem["kind"]): ManagedContentItem {
   const record = asRecord(value);
   const title = asString(record.title) ?? asString(record.name);
@@ -90,7 +93,7 @@ export function mapManagedContent(value: unknown, kind: ManagedContentItem["kind
   return {
     id: asString(record.id) ?? `${kind}-${title ?? "content"}`,
     kind,
-    title: title ?? (kind === "episode" ? "未命名媒体" : "未命名文档"),
+    title: title ?? untitled[kind],
     untitled: title === undefined,
     subtitle: asString(record.subtitle) ?? "",
     author: asString(record.author) ?? asString(record.artist) ?? null,

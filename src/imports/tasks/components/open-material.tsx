@@ -1,4 +1,5 @@
 import { useRouter } from "expo-router";
+import { materialScreen } from "@/model/material-kind";
 import { Pill } from "@/ui/pill";
 import type { ImportTask } from "../import-tasks";
 
@@ -6,6 +7,6 @@ import type { ImportTask } from "../import-tasks";
 export function OpenMaterial({ kind, resourceId }: Pick<ImportTask, "kind" | "resourceId">) {
   const router = useRouter();
   if (!resourceId) return null;
-  const pathname = kind === "episode" ? "/playback" : "/reader";
-  return <Pill label="打开材料" onPress={() => router.navigate({ pathname, params: { id: resourceId } })} />;
+  const href = { pathname: materialScreen[kind], params: { id: resourceId } };
+  return <Pill label="打开材料" onPress={() => router.navigate(href)} />;
 }

@@ -1,0 +1,9 @@
+/** What can be learnt from comes as something to play or as something to read. The server keeps the two apart. */
+export const materialKinds = ["episode", "document"] as const;
+export type MaterialKind = (typeof materialKinds)[number];
+
+/** The screen that opens it, by its id. */
+export const materialScreen = { episode: "/playback", document: "/reader" } as const satisfies Record<
+  MaterialKind,
+  string
+>;
