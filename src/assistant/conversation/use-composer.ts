@@ -18,8 +18,8 @@ export function useComposer(view: ConversationView) {
     chat.modelId !== undefined &&
     !isChangingModel &&
     !chat.toolsPending;
-  const lacksEyes = hasImages && !supportsImages;
-  const canSend = canAsk && !isEmpty && !speech.locked && !images.picking && images.ready && !lacksEyes;
+  const takesNoPictures = hasImages && !supportsImages;
+  const canSend = canAsk && !isEmpty && !speech.locked && !images.picking && images.ready && !takesNoPictures;
 
   async function send() {
     if (!canSend || chat.busy) return;
@@ -61,7 +61,7 @@ export function useComposer(view: ConversationView) {
     lastPlace,
     isChangingModel,
     canSend,
-    lacksEyes,
+    takesNoPictures,
     /** Also without a question: a voice asks it. */
     canSpeak: canAsk && !chat.busy,
     /** The last place of the composer begins a call as long as there is nothing to send. */

@@ -5,10 +5,10 @@ import { usePlayback } from "@/playback/player/playback-provider";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import { Narrator, type NarratorServices } from "./narrator";
 
-type Telling = Pick<NarratorServices, "title" | "onPlace" | "next" | "renew">;
+type NarrationServices = Pick<NarratorServices, "title" | "onPlace" | "next" | "renew">;
 
 /** The narrator of a screen. It falls silent while another screen is in front, and goes when this one does. */
-export function useNarrator({ title, ...services }: Telling) {
+export function useNarrator({ title, ...services }: NarrationServices) {
   const { player: mainPlayer } = usePlayback();
   const focused = useIsFocused();
   const stable = useStableFunctions(services);

@@ -38,7 +38,7 @@ export function usePositionSync({ ownerId, documentId, session, isCopy }: Readin
       }),
   );
   const state = useSyncExternalStore(sync.subscribe, sync.state, sync.state);
-  const isLeaving = useLeaveGuard(sync, state.unsynced);
+  const isLeaving = useSaveBeforeLeaving(sync, state.unsynced);
 
   const stop = useEffectEvent(() => sync.stop());
   useEffect(() => {
@@ -78,7 +78,7 @@ const askBeforeLeaving = (copy: (text: string) => string, isKept: boolean) =>
     }),
   );
 
-function useLeaveGuard<Saved>(sync: PositionSync<Saved>, unsynced: boolean) {
+function useSaveBeforeLeaving<Saved>(sync: PositionSync<Saved>, unsynced: boolean) {
   const navigation = useNavigation();
   const copy = useZavCopy();
   const [isLeaving, setLeaving] = useState(false);

@@ -70,7 +70,7 @@ export function Composer({ view, height }: ComposerProps) {
         <VoiceStatus speech={speech} />
         <PromptInputBody>
           <MobileZavImageDrafts draft={images} disabled={isHeld || composer.isChangingModel} />
-          {composer.lacksEyes && (
+          {composer.takesNoPictures && (
             <AlertText>当前模型不支持图片。请切换支持图片的模型，或移除图片后发送。</AlertText>
           )}
           <PromptInputTextarea
