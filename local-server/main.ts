@@ -26,7 +26,7 @@ async function main() {
     host: values.host,
     world: values.world,
     stateFile,
-    // Whoever else is on the network must not reach the door for tests.
+    // Other devices on the network must not reach the door for tests.
     control: !values.host,
     generationDelay: 1500,
     log: console.log,

@@ -33,7 +33,7 @@ flow(
   "assistant: a long dictation leaves its buttons in sight",
   { ...learner, microphone: true },
   async ({ page, open, press, see }) => {
-    // Whoever speaks says everything thirty times.
+    // Everything that the learner says arrives thirty times.
     await page.routeWebSocket(/\/zav\/voice$/, (line) => {
       line.connectToServer().onMessage((message) => {
         const event = typeof message === "string" ? JSON.parse(message) : {};

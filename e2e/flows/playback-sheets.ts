@@ -47,7 +47,7 @@ flow(
     await press(/A stop that is not on the map/);
     await page.waitForFunction(() => (document.querySelector("video")?.currentTime ?? 0) >= 74);
 
-    // Whoever has read ahead wants to see the lines that they choose to hear.
+    // The learner has read ahead: a line that they choose to hear must come into view.
     await page.mouse.move(200, 600);
     await page.mouse.wheel(0, -2000);
     await see("回到播放位置");

@@ -88,7 +88,7 @@ flow(
     const first = (await heading.textContent()) ?? "";
     await page.keyboard.press("Space");
     await see("词典释义");
-    // The server gets the answer, the app no reply. Nobody waits for it as long as for other changes.
+    // The server gets the answer, the app no reply. The app waits for it less long than for other changes.
     const submit = "**/review.submit*";
     await page.route(submit, async (route) => void (await route.fetch()));
     await page.keyboard.press("2");

@@ -88,7 +88,7 @@ flow(
     await fill(tools, { Bestätigungscode: codeFor(tools, "mira@example.com") });
     await press("E-Mail bestätigen");
     await page.getByPlaceholder(/Anzeigename/).fill("Mira");
-    // Nobody here has made this code.
+    // This server has not made the code.
     await see(/^Diese Einladung hat keine Credits gebracht/);
     await page.getByPlaceholder(/^Passwort festlegen/).fill("Regenschirm-7");
     await page.getByPlaceholder(/^Passwort wiederholen/).fill("Regenschirm-7");

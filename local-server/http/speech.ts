@@ -10,7 +10,7 @@ function speak(voice: string, text: string, file: string) {
   const work = spawn(process.execPath, [path.join(__dirname, "speak.mjs"), voice, file, text], {
     stdio: ["ignore", "ignore", "inherit"],
   });
-  // Whoever waits for it keeps the server running; nobody else does.
+  // Only a request that waits for it keeps the server running.
   work.unref();
   return new Promise<void>((resolve, reject) => {
     work.once("error", reject).once("exit", (code) => {

@@ -16,7 +16,7 @@ const formInput = z.object({ file: z.file(), clientUploadId: z.uuid() });
 
 export async function uploadAttachment({ request, response, context, server }: ZavExchange) {
   if (Number(request.headers["content-length"] ?? 0) > zavImageMaxBytes + formLength) {
-    // Whoever still sends hears no answer.
+    // A client that still sends does not hear an answer.
     await finished(request.resume());
     throw refusal("PAYLOAD_TOO_LARGE", "Each picture must be at most 5 MiB.");
   }

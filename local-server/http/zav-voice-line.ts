@@ -132,7 +132,7 @@ export class VoiceLine {
   }
 
   private async speak(runId: string, reply: string, stop: AbortSignal) {
-    // Nobody listens to a long list.
+    // A long list is tiring to listen to.
     const words = spokenWords(reply).split("\n").filter(Boolean).slice(0, 3).join("\n");
     chargeVoice(this.context, { kind: "synthesis", quantity: words.length, requestId: runId });
     this.send({ type: "audio-start", runId });

@@ -30,7 +30,7 @@ function spend(account: CreditAccount, now: Date, cost: number, operation: Credi
     bookEntry(account, { ...entry, ...sourceOf(batch), balanceDelta: -amount, batchId });
   }
   if (cost === covered) return;
-  // Nobody knows the cost of a reply before it is written, so the last one may go beyond the balance.
+  // The cost of a reply is not known before it is written, so the last one may go beyond the balance.
   account.debt += cost - covered;
   bookEntry(account, { ...entry, source: "debt", balanceDelta: covered - cost });
 }

@@ -85,7 +85,7 @@ test("the history adds up to the balance, whatever happens", () => {
       pick(steps, next())();
       const sum = account.transactions.reduce((total, { balanceDelta }) => total + balanceDelta, 0);
       expect(sum).toBe(availableCredits(account, at));
-      // Nobody owes credits and holds some at once.
+      // An account never owes credits and holds some at once.
       expect(account.debt === 0 || availableCredits(account, at) === -account.debt).toBe(true);
     }
     for (const { kind, source } of account.transactions) kinds.add(source === "debt" ? source : kind);

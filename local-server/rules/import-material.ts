@@ -92,7 +92,7 @@ export async function importedDocument(context: ImportContext, task: ImportTask,
   };
 }
 
-/** The episode that an uploaded recording becomes. Nobody here can write down what is said in it. */
+/** The episode that an uploaded recording becomes. It has no subtitles: this server cannot write down what is said. */
 export async function importedEpisode(
   context: ImportContext,
   task: ImportTask,

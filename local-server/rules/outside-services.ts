@@ -3,7 +3,7 @@ import { type Connections, newConnections, type Service } from "../records/conne
 import { recordsOf } from "../records/per-user";
 import type { LearnerContext } from "../trpc";
 
-/** Consent pages are opened over https only. Nobody answers there: flows lead the address to `/connect/`. */
+/** Consent pages are opened over https only. No server has this name: flows lead the address to `/connect/`. */
 const consentOrigin = "https://connect.brimvex.invalid";
 const visitLasts = 600_000;
 

@@ -76,7 +76,7 @@ function selectCards(context: Learner, { mode, relearn, count, wordbookKey }: Qu
     const entries = book && missing > 0 ? unsavedEntries(context, book).slice(0, missing) : [];
     return [...fresh.slice(0, Math.max(0, wanted)), ...entries];
   };
-  // Whoever opens a wordbook wants its words, whatever the day's plan says.
+  // A learner who opens a wordbook wants its words, whatever the day's plan says.
   if (mode === "wordbook") return wordbookKey ? [...steps, ...newCards(wordbookRound)] : [];
   if (mode === "relearn") return [relearn && findCard(context, relearn)].flatMap((card) => card ?? []);
   if (mode === "new") return newCards(count ?? dailyNewCards);

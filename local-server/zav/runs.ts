@@ -167,7 +167,7 @@ export async function cancelRun(context: LearnerContext, runId: string) {
   await work?.ended;
 }
 
-/** Nobody will read the replies of a conversation that is gone. */
+/** Nothing is to be written for a conversation that is gone. */
 export function stopReplies(runs: Run[], { id: sessionId }: Conversation) {
   for (const run of runs.filter((each) => each.sessionId === sessionId && isActive(each))) {
     run.status = "cancelled";

@@ -2,7 +2,7 @@
 const { randomUUID: mockRandomUUID, ...network } = globalThis.nodeServices;
 Object.assign(globalThis, network);
 
-// Nobody answers here: a test with a server of its own sets the address before it loads the app's modules.
+// No server listens here: a test with a server of its own sets the address before it loads the app's modules.
 process.env.EXPO_PUBLIC_API_URL ??= "http://localhost:9";
 
 jest.mock("react-native-worklets", () => require("react-native-worklets/src/mock"));

@@ -66,8 +66,8 @@ const createReservation = async (kind: LocalUploadKind, input: ReservationInput)
 const givenBack = new Map<string, AbortController>();
 
 /**
- * Nobody waits for it, since what ended the upload may hold it up as well. A failure is only noted: the learner has to
- * hear of the one that came before.
+ * The import does not wait for it, since what ended the upload may hold it up as well. A failure is only noted: the
+ * learner has to hear of the one that came before.
  */
 async function discardReservation(
   { kind, objectKey, fileHash }: Pick<LocalImportReceipt, "kind" | "objectKey" | "fileHash">,

@@ -10,7 +10,7 @@ export function createListeners() {
       return () => void listeners.delete(listener);
     },
     notify() {
-      // Whoever subscribes while the round is on hears of the next change; whoever leaves hears no more.
+      // A listener that comes during the round hears of the next change; one that has left hears no more.
       for (const listener of [...listeners]) if (listeners.has(listener)) listener();
     },
   };

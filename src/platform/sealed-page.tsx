@@ -28,7 +28,7 @@ export type SealedPageProps = {
   style?: StyleProp<ViewStyle>;
 };
 
-/** Nobody answers here. Without an address the page would count as a stranger to the frames that it opens itself. */
+/** No server has this name. Without an address the page would be a stranger to the frames that it opens itself. */
 const address = "https://sealed-page.invalid/";
 
 const isBlank = ({ url }: ShouldStartLoadRequest) => url === "about:blank";

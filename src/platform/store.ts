@@ -10,7 +10,7 @@ export class Store<State> {
 
   readonly subscribe = this.listeners.subscribe;
 
-  /** Nobody hears of a state that is there already. */
+  /** Without a word if the state is there already. */
   readonly set = (state: State) => {
     if (Object.is(state, this.state)) return;
     this.state = state;

@@ -49,7 +49,7 @@ export function playSourceClip({ player, start, end, visitPlace, onBegin }: Clip
   begin();
   return {
     cancel: () => {
-      // Whoever presses play while the media still load wants to hear the link's place, not the one they left off at.
+      // A learner who presses play while the media still load wants to hear the link's place, not the one from before.
       if (state === "waiting") visitPlace(start, end);
       state = "over";
     },

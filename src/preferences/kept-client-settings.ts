@@ -15,7 +15,7 @@ const keptSettingsQuery = (ownerId: string | undefined) =>
       return stored ? syncedSettingsSchema.parse(JSON.parse(stored)) : null;
     },
     enabled: ownerId !== undefined,
-    // Nobody but `keep` changes it.
+    // Only `keep` changes it.
     staleTime: "static",
     retry: false,
   });

@@ -11,7 +11,7 @@ export function useTextSharing() {
   const copy = useZavCopy();
   const running = useRef<AbortController>(undefined);
   const [busy, setBusy] = useState(false);
-  // Whoever leaves while the text is collected does not want it over another screen.
+  // The share sheet must not open over another screen, if the learner leaves while the text is collected.
   useEffect(() => () => running.current?.abort(), []);
 
   async function textOf({ sections, loadFullText }: MobileReaderData, signal: AbortSignal) {

@@ -43,7 +43,7 @@ export function RootContent() {
   useSteering(status, segment);
   useEffect(() => {
     if (!isLoading) return SplashScreen.hide();
-    // Whoever chose the dark look must not see the light one first; but a store that keeps silent holds nobody up.
+    // A learner who chose the dark look must not see the light one first; but a silent store must not stop the start.
     const timer = setTimeout(() => SplashScreen.hide(), 1000);
     return () => clearTimeout(timer);
   }, [isLoading]);

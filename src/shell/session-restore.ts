@@ -48,7 +48,7 @@ type SessionRestore = {
 function beginSessionRestore(): SessionRestore {
   const left = new AbortController();
   const ended = withinLimit(restoreLimit, restoreSession, left.signal);
-  // Nobody may be there yet to hear of a failure.
+  // A failure may come before the gate listens, and would then count as unhandled.
   ended.catch(() => {});
   return { ended, leave: () => left.abort() };
 }

@@ -20,7 +20,7 @@ export function useReviewReminderTaps(status: AuthStatus) {
         const pathname = getReviewNotificationPathname(tap.data);
         if (!active || !pathname || opened.has(tap.key)) return;
         opened.add(tap.key);
-        // Whoever is in the middle of a review goes on with it, not with a second one above it.
+        // A review that is open goes on: no second one above it.
         router.navigate(pathname);
         taps.clearLast();
       };

@@ -38,7 +38,7 @@ export function useSheetRequests(sheet: RefObject<unknown>, close: () => void) {
       openSheets.splice(openSheets.indexOf(element), 1);
       document.removeEventListener("keydown", listen);
       const { activeElement, body } = document;
-      // Whoever has gone on to a field while the sheet sank goes on typing there.
+      // If the learner has gone on to a field while the sheet sank, the field keeps the keyboard.
       if (activeElement === body || element.contains(activeElement)) focusControl(before);
     };
   }, [sheet]);

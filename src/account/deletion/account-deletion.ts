@@ -84,7 +84,7 @@ export function createAccountDeletion({
 
     async finish(userId: string, isMounted: () => boolean) {
       await cache.cancelQueries();
-      // Whoever left meanwhile finds the rest done on the sign-in screen.
+      // If the learner has left this screen meanwhile, the sign-in screen does the rest.
       if (!isMounted()) return false;
       await cleanUp({ userId, isOutlived: false });
       return true;

@@ -260,7 +260,7 @@ export class ConversationRuns {
       return;
     }
     if (run.status === "pending") {
-      // Nobody reads its reply yet.
+      // Its reply is not read yet.
       const found = await sync.refresh();
       if (isOver() || found?.id !== run.id || found.status !== "pending") return;
       const { id: runId, sessionId, clientRequestId: requestId, model } = run;

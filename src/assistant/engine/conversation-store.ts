@@ -36,7 +36,7 @@ export class ConversationStore {
     this.listeners.notify();
   };
 
-  /** Whoever has waited asks the answer whether the result still counts. */
+  /** After a wait, the answer of `watch` says whether the result still counts. */
   readonly watch = () => {
     const { generation } = this;
     return () => generation === this.generation;

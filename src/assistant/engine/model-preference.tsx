@@ -14,7 +14,7 @@ const preferenceQuery = (userId: string) =>
   queryOptions({
     queryKey: mobileQueryKeys.zav("model-preference", userId),
     queryFn: async () => findZavModel((await readSetting(settingKey(userId))) ?? "")?.id ?? defaultZavModelId,
-    // Nobody but `save` changes it.
+    // Only `save` changes it.
     staleTime: "static",
     retry: false,
   });

@@ -143,7 +143,7 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
     /** The pictures belong to a question now. */
     release: () => show([]),
     clear,
-    /** Whoever shows the draft goes away, perhaps to come back. */
+    /** For a composer that goes away, perhaps to come back. */
     dispose() {
       isDisposed = true;
       clear();

@@ -24,7 +24,7 @@ function refusalOf(status: number, text: string) {
   try {
     return refusalSchema.safeParse(JSON.parse(text)).data?.error ?? otherwise;
   } catch {
-    // Whoever stands before the server has answered with a page of their own.
+    // A network's sign-in page or a proxy has answered in the server's place.
     return otherwise;
   }
 }

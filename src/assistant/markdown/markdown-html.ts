@@ -9,8 +9,8 @@ const onlyIf = (marks: RegExp) => (source: string) => (marks.test(source) ? fals
 /** In languages without spaces a mark may well follow a letter. */
 const withinWord = /[a-z\d\\]$/i;
 
-// Whoever notes down "provide <sb> with <sth>", "2*3*4" or "+ to do" means these very characters, and each line as it was
-// typed. Only what nobody writes by chance is a mark.
+// A learner who notes down "provide <sb> with <sth>", "2*3*4" or "+ to do" means these very characters, and each line as
+// it was typed. Only what nobody writes by chance is a mark.
 const typedConverter = new Marked({ ...options, breaks: true }).use({
   tokenizer: {
     html: asText,

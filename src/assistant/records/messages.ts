@@ -6,7 +6,7 @@ import { zavSentenceAnalysisAction } from "./sentence-analysis-action";
 /** One message of a stored conversation, as a note saved from it names its source. */
 export type ZavSource = { sessionId: string; messageId: string };
 
-/** The parts of our own. Nobody has checked their data yet: each has a schema or a reader in this folder. */
+/** The parts of our own, with data as the server sent them: each has a schema or a reader in this folder. */
 type ZavDataParts = Record<
   "zav-quoted-excerpt" | "zav-attachment" | "browser-context" | "sentence-summary",
   unknown

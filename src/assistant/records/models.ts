@@ -25,7 +25,7 @@ export const zavModels: readonly ZavModel[] = [
   ...zavOpenAIModels,
 ];
 
-/** Nobody can choose it any more, but old conversations and preferences name it. */
+/** It can no longer be chosen, but old conversations and preferences name it. */
 export const retiredZavOpenAIModel: ZavModel = {
   id: "gpt-5.6-sol",
   name: "GPT-5.6 Sol",

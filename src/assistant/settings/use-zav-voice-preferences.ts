@@ -31,7 +31,7 @@ const preferencesQuery = (userId = "") =>
       }
     },
     enabled: userId !== "",
-    // Nobody but `save` changes it.
+    // Only `save` changes it.
     staleTime: "static",
     retry: false,
   });

@@ -76,8 +76,8 @@ export type ZavToolOutput<Name extends ZavToolName = ZavToolName> = z.output<(ty
 export const knownTool = (name: string): name is ZavToolName => Object.hasOwn(zavToolOutputs, name);
 
 /**
- * What a call returned; nothing as long as it has not ended, and where it is not what the tool returns. Whoever knows
- * which tools the call can be of names them.
+ * What a call returned; nothing as long as it has not ended, and where it is not what the tool returns. A caller
+ * that knows which tools the call can be of names them.
  */
 export function readToolOutput<Name extends ZavToolName = ZavToolName>(
   part: ZavToolPart,

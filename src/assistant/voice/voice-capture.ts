@@ -110,7 +110,7 @@ export class VoiceCapture extends VoiceActivity {
     return releases;
   }
 
-  /** Whoever hangs up in the middle of an answer still finds it in the conversation. */
+  /** If the learner hangs up in the middle of an answer, the conversation still gets it. */
   private async readReply(releases: Promise<unknown>[]) {
     await Promise.allSettled(releases);
     // Without a network it comes with the next question.

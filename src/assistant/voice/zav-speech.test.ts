@@ -42,7 +42,7 @@ test("a dictation is written down turn by turn, and given back when it is finish
   actions.startDictation();
   expect(voice.capture()).toEqual({ mode: "dictation", phase: "connecting", text: "" });
   expect(await voice.news()).toEqual(["microphone on", "line opened"]);
-  // Nobody takes it yet, so it is dropped.
+  // The line is not open yet, so the sound is dropped.
   voice.device.hear(sound(0, 0));
   await voice.receive(ready, began("1"), said("1", "One", false), said("1", "One."), began("2"));
   voice.device.hear(sound(0, 0, 0, 0));

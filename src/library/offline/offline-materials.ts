@@ -16,7 +16,7 @@ import { ebookFileName, writeDocument } from "./document-payload";
 import { writeEpisode } from "./episode-payload";
 import { OfflineStore } from "./offline-store";
 
-/** Whoever opens a copy has a poor connection, if any. It must not keep them waiting. */
+/** A copy is opened with a poor connection, if any: it must not keep the learner waiting. */
 const answerLimitMs = 5_000;
 /** For a server that has kept silent before. */
 const glanceMs = 300;

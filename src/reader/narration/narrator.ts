@@ -93,7 +93,7 @@ export class Narrator {
     const goesOn = this.wantsToPlay && this.isInFront;
     // First, since the old paragraph's last events would count for the new one.
     this.state = { ...silent, telling, seconds, isPlaying: goesOn && player.playing };
-    // Whoever goes on must not pause in between: behind a locked screen Android would not let the player begin again.
+    // No pause between two paragraphs: behind a locked screen Android would not let the player begin again.
     if (!goesOn) player.pause();
     // A source that cannot be loaded shows in the player's status.
     player.replace({ url, title, artist: null, artwork: null }).catch(() => {});

@@ -15,7 +15,7 @@ export const queryClient = new QueryClient({
       refetchOnMount: false,
       refetchOnWindowFocus: false,
       refetchOnReconnect: true,
-      // Whoever has waited for a silent server does not wait a second time unasked.
+      // After a silence another try would only double the learner's wait.
       retry: (failures, error) => failures < 1 && !isSilence(error),
       networkMode,
     },

@@ -32,8 +32,8 @@ export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearS
   });
 
 /**
- * An iPhone keeps the protected store of a deleted app. Whoever installs it anew must not be signed in by what is left:
- * the phone may have another owner by then.
+ * An iPhone keeps the protected store of a deleted app. What is left must not sign anybody in when the app is installed
+ * anew: the phone may have another owner by then.
  */
 export async function forgetEarlierInstallation() {
   if (hasRunBefore()) return;

@@ -98,7 +98,10 @@ export const signInWithPassword = (identifier: string, password: string) =>
       : authClient.signIn.email({ email: identifier, password }),
   );
 
-/** Runs in the system's browser. Whoever closes it stays signed out, even if an unfinished sign-up left its session. */
+/**
+ * Runs in the system's browser. A learner who closes it stays signed out, even if an unfinished sign-up left its
+ * session.
+ */
 export async function signInWithGoogle() {
   const earlier = await storedCredential();
   const reply = await authClient.signIn.social({

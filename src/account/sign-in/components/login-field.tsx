@@ -22,7 +22,7 @@ export function LoginField({ Icon, prefix, children, ...input }: LoginFieldProps
     <View style={[styles.field, focused && styles.fieldFocused]}>
       <Input
         autoCorrect={false}
-        // Whoever submits with the keyboard may have to correct the same field.
+        // After a submit by the keyboard the same field may have to be corrected.
         blurOnSubmit={false}
         {...input}
         onFocus={() => setFocused(true)}

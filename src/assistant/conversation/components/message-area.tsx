@@ -28,7 +28,7 @@ export function MessageArea({ view }: { view: ConversationView }) {
   function beginAnew() {
     const last = messages.at(-1);
     view.newSession();
-    // Nobody has answered it.
+    // Without a reply the question is still to be asked.
     if (last?.role === "user") view.setDraft({ text: messageText(last) });
   }
   return (

@@ -29,7 +29,7 @@ export const MessageRow = memo(function MessageRow(props: MessageRowProps) {
       style={rowOutOfSight}
     >
       {role === "assistant" && (
-        // Whoever listens to the conversation hears by this who speaks.
+        // A screen reader tells by this who speaks.
         <View accessible role="img" aria-label="Zav" style={styles.start}>
           <ZavIcon size={22} />
         </View>
