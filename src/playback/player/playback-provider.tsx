@@ -1,17 +1,10 @@
 import { useQueryClient } from "@tanstack/react-query";
-import {
-  createContext,
-  type ReactNode,
-  use,
-  useEffect,
-  useLayoutEffect,
-  useState,
-  useSyncExternalStore,
-} from "react";
+import { createContext, type ReactNode, use, useEffect, useLayoutEffect, useState } from "react";
 import { asRecord } from "@/model/record-fields";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { createMediaPlayer } from "@/platform/media-player";
 import type { MediaPlayer } from "@/platform/media-player-contract";
+import { useStore } from "@/platform/use-store";
 import {
   isOwnEpisodeProgress,
   isProgressSaved,
@@ -83,10 +76,7 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
   useLayoutEffect(() => engine.setOwner(ownerId), [engine, ownerId]);
   useEffect(() => () => engine.dispose(), [engine]);
 
-  const { selection, playbackRate, loop, mediaFailed, elsewhere } = useSyncExternalStore(
-    engine.subscribe,
-    engine.getState,
-  );
+  const { selection, playbackRate, loop, mediaFailed, elsewhere } = useStore(engine);
   const { player, selectPlayback, releasePlayback, changePlaybackRate, toggleLoop, seek } = engine;
   const { holdPlace, visitPlace, enterScreen, retryMedia, stayHere } = engine;
   const context: PlaybackContext = {
