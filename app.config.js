@@ -1,3 +1,4 @@
+// @ts-check
 // The address is written into the bundle: without it the app would start and fail at its first request.
 if (process.argv.some((argument) => /^export(:embed)?$/.test(argument)) && !process.env.EXPO_PUBLIC_API_URL) {
   console.error("EXPO_PUBLIC_API_URL is missing: set it to the address of the server, then bundle again.");
@@ -8,7 +9,15 @@ const { readFileSync, writeFileSync } = require("node:fs");
 const path = require("node:path");
 const { withEntitlementsPlist, withFinalizedMod } = require("expo/config-plugins");
 
-/** Why the app wants to see photos, in the language of the phone. */
+/**
+ * Phones know the interface languages by names of their own.
+ * @typedef {Exclude<import("./src/model/app-language").LanguageCode, "zh"> | "zh-Hans"} PhoneLanguage
+ */
+
+/**
+ * Why the app wants to see photos, in the language of the phone.
+ * @type {Record<PhoneLanguage, string>}
+ */
 const photosPermissions = {
   en: "Brimvex shows the pictures that you choose as covers and as your profile picture.",
   "zh-Hans": "Brimvex 会把你选择的图片用作封面和头像。",
@@ -21,6 +30,7 @@ const photosPermissions = {
 /**
  * The app has no use for the camera and never asks for it. But the library that opens the photos could, and Apple takes no
  * app that holds such code without a word about it.
+ * @type {Record<PhoneLanguage, string>}
  */
 const cameraPermissions = {
   en: "Brimvex takes no pictures. You choose them from your photos.",
@@ -34,7 +44,10 @@ const cameraPermissions = {
 /** Only builds with the assistant may listen: stores refuse an app that asks for what it never uses. */
 const hasAssistant = process.env.EXPO_PUBLIC_ZAV_ENABLED === "1";
 
-/** Why the app wants to hear the learner, likewise. */
+/**
+ * Why the app wants to hear the learner, likewise.
+ * @type {Record<PhoneLanguage, string>}
+ */
 const microphonePermissions = {
   en: "Brimvex listens while you dictate a question or talk with Zav.",
   "zh-Hans": "你口述问题或与 Zav 通话时，Brimvex 会使用麦克风。",
@@ -44,14 +57,22 @@ const microphonePermissions = {
   hi: "जब आप बोलकर सवाल लिखते हैं या Zav से बात करते हैं, तब Brimvex सुनता है।",
 };
 
-/** Reminders are made on the phone itself: the right to push, which the library asks for, is never used. */
+const phoneLanguages = /** @type {PhoneLanguage[]} */ (Object.keys(photosPermissions));
+
+/**
+ * Reminders are made on the phone itself: the right to push, which the library asks for, is never used.
+ * @type {import("expo/config-plugins").ConfigPlugin}
+ */
 const withoutPush = (config) =>
   withEntitlementsPlist(config, (change) => {
     delete change.modResults["aps-environment"];
     return change;
   });
 
-/** An iPhone lists what takes shared files by the name of its part. The library calls it after itself. */
+/**
+ * An iPhone lists what takes shared files by the name of its part. The library calls it after itself.
+ * @type {import("expo/config-plugins").ConfigPlugin}
+ */
 const withOwnNameInShares = (config) =>
   withFinalizedMod(config, [
     "ios",
@@ -114,11 +135,11 @@ module.exports = {
     config: { usesNonExemptEncryption: false },
   },
   locales: Object.fromEntries(
-    Object.entries(photosPermissions).map(([language, text]) => [
+    phoneLanguages.map((language) => [
       language,
       {
         ios: {
-          NSPhotoLibraryUsageDescription: text,
+          NSPhotoLibraryUsageDescription: photosPermissions[language],
           NSCameraUsageDescription: cameraPermissions[language],
           ...(hasAssistant && { NSMicrophoneUsageDescription: microphonePermissions[language] }),
         },
@@ -144,7 +165,7 @@ module.exports = {
     // Test-only pages are a second export with routes of their own, so the app's bundle stays free of them.
     ["expo-router", { root: process.env.APP_ROUTES ?? "./src/routes", sitemap: false }],
     // Without them iPhones show their own texts within the app in English: menus, pickers, the player's controls.
-    ["expo-localization", { supportedLocales: { ios: Object.keys(photosPermissions) } }],
+    ["expo-localization", { supportedLocales: { ios: phoneLanguages } }],
     // Each asks the learner only for what the app does.
     ["expo-secure-store", { faceIDPermission: false }],
     [

@@ -5,9 +5,8 @@ import ts from "typescript";
 import { assistantCopyTables } from "../src/i18n/assistant/copy-tables";
 import { copyTables } from "../src/i18n/copy";
 import { mobileCopyPatterns } from "../src/i18n/copy-patterns";
-import type { CopyRow, CopyTable } from "../src/i18n/copy-table";
+import { type CopyRow, type CopyTable, copyLanguages } from "../src/i18n/copy-table";
 
-const languages = ["en", "ja", "ko", "de", "hi"] as const;
 const han = /\p{Script=Han}/u;
 const rowsOf = (tables: readonly (() => CopyTable)[]) =>
   new Map<string, CopyRow>(tables.flatMap((table) => Object.entries(table())));
@@ -68,7 +67,7 @@ function ownLanguages(node: ts.Node): readonly string[] {
   for (let above = node; above; above = above.parent) {
     const name = declaredName(above);
     if (!name) continue;
-    if (notCopy.test(name) || /^ja\b/.test(name)) return languages;
+    if (notCopy.test(name) || /^ja\b/.test(name)) return copyLanguages;
     if (/^zh\b/.test(name) && ts.isObjectLiteralExpression(above.parent))
       own = above.parent.properties.map((field) => declaredName(field)?.slice(0, 2) ?? "");
   }
@@ -79,10 +78,8 @@ function missingLanguages(node: ts.Node, texts: string[], known: typeof rows) {
   const row = texts.map((text) => known.get(text)).find(Boolean);
   if (!row && mobileCopyPatterns.some(({ expression }) => texts.some((text) => expression.test(text))))
     return [];
-  // A row of English alone is meant so: every language shows it.
-  if (row?.en && Object.keys(row).length === 1) return [];
   const own = ownLanguages(node);
-  return languages.filter((language) => !row?.[language] && !own.includes(language));
+  return copyLanguages.filter((language) => !row?.[language] && !own.includes(language));
 }
 
 /** The modules of src/ that a module loads: types are gone by then. */

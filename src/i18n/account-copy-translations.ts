@@ -2,7 +2,7 @@ import type { AppLanguage } from "@/model/app-language";
 import type { ContentTag } from "@/model/content-tags";
 import type { accountBindingCopy, accountDeletionCopy } from "./account-copy";
 
-type AccountCopy = {
+export type AccountCopy = {
   accountBinding: (typeof accountBindingCopy)["en-US"];
   accountDeletion: (typeof accountDeletionCopy)["en-US"];
   contentTags: Record<ContentTag, string>;

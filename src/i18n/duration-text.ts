@@ -1,3 +1,4 @@
+import { type LanguageCode, languageCode } from "@/model/app-language";
 import { numberText } from "./format";
 
 export type Duration = { amount: number; unit: "second" | "minute" | "hour" | "day" };
@@ -5,7 +6,7 @@ export type Duration = { amount: number; unit: "second" | "minute" | "hour" | "d
 type UnitNames = Record<Duration["unit"], string | readonly [one: string, other: string]>;
 
 // Not by Intl.NumberFormat: the iPhone's runtime writes minutes and hours as seconds, others leave the unit out.
-const unitNames: Record<string, UnitNames> = {
+const unitNames: Record<LanguageCode, UnitNames> = {
   en: {
     second: ["second", "seconds"],
     minute: ["minute", "minutes"],
@@ -26,9 +27,9 @@ const unitNames: Record<string, UnitNames> = {
 
 /** As in "10 minutes". */
 export function durationText({ amount, unit }: Duration, language: string) {
-  const [subtag = ""] = language.split("-");
-  const names = (unitNames[subtag] ?? unitNames.en)?.[unit] ?? "";
+  const code = languageCode(language) ?? "en";
+  const names = unitNames[code][unit];
   const name = typeof names === "string" ? names : names[amount === 1 ? 0 : 1];
-  const space = subtag === "zh" || subtag === "ko" ? "" : " ";
+  const space = code === "zh" || code === "ko" ? "" : " ";
   return `${numberText(amount, language)}${space}${name}`;
 }

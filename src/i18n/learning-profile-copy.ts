@@ -1,36 +1,38 @@
 import type { AppLanguage } from "@/model/app-language";
-import { learningDifficultyLabels, learningGoalLabels } from "@/model/learning-profile";
+import { type LabelPair, learningDifficultyLabels, learningGoalLabels } from "@/model/learning-profile";
 
-const inLanguage = (labels: Record<string, { zh: string; en: string }>, language: "zh" | "en") =>
-  Object.fromEntries(Object.entries(labels).map(([id, label]) => [id, label[language]]));
+function inLanguage<Id extends string>(labels: Record<Id, LabelPair>, language: keyof LabelPair) {
+  const texts = Object.entries<LabelPair>(labels).map(([id, label]) => [id, label[language]]);
+  return Object.fromEntries(texts) as Record<Id, string>;
+}
 
-type LearningProfileCopy = Record<string, string | Record<string, string>>;
+const english = {
+  step: "Step {{step}} of {{total}}",
+  whatDoYouWantToUse: "What do you want to use English for?",
+  chooseWhatMattersMostToYou: "Choose what matters most right now.",
+  currentLevel: "Current English level",
+  chooseLevel: "Choose the CEFR level closest to your ability.",
+  iMNotSureYet: "I'm not sure yet",
+  levelGuide: "About CEFR levels",
+  interests: "Your interests",
+  selectedInterests: "{{value}} selected. Optional.",
+  whatFeelsMostDifficult: "What feels most difficult?",
+  chooseUpToTwo: "Choose up to two.",
+  twoSelectedDeselectOneToChoose: "Choose up to two. Deselect one before adding another.",
+  challengeRequired: "Choose at least one challenge or “Not sure yet” before saving.",
+  howMuchTimeWouldYouLike: "How much time each day?",
+  flexible: "Flexible",
+  min: "{{value}} min",
+  howManyNewWordsWouldYou: "How many words each day?",
+  wordsFromSettings: "Uses your daily new words setting. Change it anytime.",
+  words: "{{value}} words",
+  goals: inLanguage(learningGoalLabels, "en"),
+  difficulties: inLanguage(learningDifficultyLabels, "en"),
+};
 
 /** The questions about a learner's goals, level and time. Choices are keyed by the values that they store. */
-export const learningProfileCopy: Record<AppLanguage, LearningProfileCopy> = {
-  "en-US": {
-    step: "Step {{step}} of {{total}}",
-    whatDoYouWantToUse: "What do you want to use English for?",
-    chooseWhatMattersMostToYou: "Choose what matters most right now.",
-    currentLevel: "Current English level",
-    chooseLevel: "Choose the CEFR level closest to your ability.",
-    iMNotSureYet: "I'm not sure yet",
-    levelGuide: "About CEFR levels",
-    interests: "Your interests",
-    selectedInterests: "{{value}} selected. Optional.",
-    whatFeelsMostDifficult: "What feels most difficult?",
-    chooseUpToTwo: "Choose up to two.",
-    twoSelectedDeselectOneToChoose: "Choose up to two. Deselect one before adding another.",
-    challengeRequired: "Choose at least one challenge or “Not sure yet” before saving.",
-    howMuchTimeWouldYouLike: "How much time each day?",
-    flexible: "Flexible",
-    min: "{{value}} min",
-    howManyNewWordsWouldYou: "How many words each day?",
-    wordsFromSettings: "Uses your daily new words setting. Change it anytime.",
-    words: "{{value}} words",
-    goals: inLanguage(learningGoalLabels, "en"),
-    difficulties: inLanguage(learningDifficultyLabels, "en"),
-  },
+export const learningProfileCopy: Record<AppLanguage, typeof english> = {
+  "en-US": english,
   "zh-CN": {
     step: "第 {{step}} 步，共 {{total}} 步",
     whatDoYouWantToUse: "你最想用英语做什么？",

@@ -13,7 +13,7 @@ test.each([
   [" 保存 ", "de-DE", undefined, "Speichern"],
   [" 保存 ", "zh-CN", undefined, " 保存 "],
   [" · 不可用", "ja-JP", undefined, " · 利用不可"],
-  ["加载中...", "de-DE", undefined, "Wird geladen …"],
+  ["加载中...", "de-DE", undefined, "Wird geladen…"],
   ["   ", "ko-KR", undefined, "   "],
   // The call site's English wins over the English table, but not over a translation
   ["关闭", "en-US", undefined, "Turn off"],

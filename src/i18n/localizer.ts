@@ -1,12 +1,10 @@
 import type { ReactNode } from "react";
+import { languageCode } from "@/model/app-language";
 import { learningStatusLabels } from "@/model/learning-status";
 import { copyTables } from "./copy";
 import { mobileCopyPatterns } from "./copy-patterns";
 import type { CopyRow } from "./copy-table";
 import { isFilledCopy, localizeFilledCopy } from "./fill-copy";
-
-/** The languages with copy of their own beside Chinese and English. */
-const columns = ["ja", "ko", "de", "hi"] as const;
 
 /** Learning statuses that reach the screen as the codes of the data. */
 const mobileStatusCodeCopy = new Map([
@@ -58,12 +56,13 @@ export const localizeMobileCopy = (copy: string, language: string, english?: str
 function translation(copy: string, language: string, english?: string | null): string {
   const failure = loggedFailures.get(copy);
   if (failure) return translation(failure, language);
-  const [subtag] = language.split("-");
-  if (subtag === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
+  const code = languageCode(language);
+  if (code === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
   const key = copy.trim();
   if (!key) return copy;
 
-  const column = columns.find((candidate) => candidate === subtag);
+  // A screen may bring its own English, which the row's must not outdo.
+  const column = code === "en" ? undefined : code;
   const row = findRow(key);
   const exact = column && row?.[column];
   if (exact) return exact;

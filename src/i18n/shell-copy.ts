@@ -1,3 +1,5 @@
+import type { AppLanguage } from "@/model/app-language";
+
 const tabs = (home: string, library: string, learn: string, mine: string) => ({
   tabs: { zav: "Zav AI", home, library, learn, mine },
 });
@@ -115,4 +117,4 @@ export const shellCopy = {
   "ko-KR": { ...tabs("추천", "자료실", "학습", "내 정보"), favorited: "즐겨찾기됨" },
   "de-DE": { ...tabs("Für dich", "Bibliothek", "Lernen", "Profil"), favorited: "Als Favorit gemerkt" },
   "hi-IN": { ...tabs("सुझाव", "लाइब्रेरी", "सीखें", "प्रोफ़ाइल"), favorited: "पसंदीदा में है" },
-};
+} satisfies Record<AppLanguage, { tabs: object; favorited: string; [group: string]: object | string }>;

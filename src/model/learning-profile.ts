@@ -29,7 +29,7 @@ export const dailyLearningMinutes = [5, 15, 30, 60] as const;
 export const dailyNewCardSuggestions = [10, 20, 30, 50] as const;
 export const dailyReviewCardSuggestions = [0, 50, 100, 200] as const;
 
-type LabelPair = { zh: string; en: string };
+export type LabelPair = { zh: string; en: string };
 
 export const learningGoalLabels: Record<PrimaryLearningGoal, LabelPair> = {
   work: { zh: "工作需要", en: "Work" },

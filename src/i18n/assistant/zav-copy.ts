@@ -8,6 +8,13 @@ import zavZhCN from "./zh-CN.json";
 
 export { zavDeDE, zavEnUS, zavHiIN, zavJaJP, zavKoKR, zavZhCN };
 
+/** Without those that depend on a count, which have one row or several, as the language needs. */
+type TextsLike<Tree> = {
+  [Key in keyof Tree as Key extends `${string}_${"one" | "other"}` ? never : Key]: Tree[Key] extends string
+    ? string
+    : TextsLike<Tree[Key]>;
+};
+
 /** The assistant's texts: 0.6 MB, which only modules that load with the assistant may import. */
 export const zavCopy = {
   "zh-CN": zavZhCN,
@@ -16,4 +23,4 @@ export const zavCopy = {
   "ko-KR": zavKoKR,
   "de-DE": zavDeDE,
   "hi-IN": zavHiIN,
-} satisfies Record<AppLanguage, object>;
+} satisfies Record<AppLanguage, TextsLike<typeof zavEnUS>>;

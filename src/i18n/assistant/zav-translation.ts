@@ -1,5 +1,5 @@
 import { createInstance } from "i18next";
-import type { AppLanguage } from "@/model/app-language";
+import { type AppLanguage, supportedLanguages } from "@/model/app-language";
 import { zavCopy } from "./zav-copy";
 
 // Apart from the interface's own texts: whoever names a language gets it, whatever the learner has chosen.
@@ -14,10 +14,8 @@ translation.init({
   interpolation: { escapeValue: false },
 });
 
-const locales = ["de-DE", "hi-IN", "ja-JP", "ko-KR", "en-US"] as const;
-
 export const zavUiLocale = (language: string): AppLanguage =>
-  locales.find((locale) => language.startsWith(locale.slice(0, 2))) ?? "zh-CN";
+  supportedLanguages.find((locale) => language.startsWith(locale.slice(0, 2))) ?? "zh-CN";
 
 export function getZavTranslation(language: string) {
   const locale = zavUiLocale(language);

@@ -1,4 +1,4 @@
-import type { CopyTable } from "../copy-table";
+import { type CopyTable, inEnglishAlone } from "../copy-table";
 
 /** Copy that the screens of several features share. An empty English text leaves the English to the call site. */
 export const commonCopy: CopyTable = {
@@ -164,10 +164,10 @@ export const commonCopy: CopyTable = {
     de: "Lernerinnerung",
     hi: "दोहराने का रिमाइंडर",
   },
-  该复习了: { en: "Time to review" },
-  "打开 Brimvex，巩固今天到期的词汇和句子。": {
-    en: "Open Brimvex to practice the words and sentences due today.",
-  },
+  该复习了: inEnglishAlone("Time to review"),
+  "打开 Brimvex，巩固今天到期的词汇和句子。": inEnglishAlone(
+    "Open Brimvex to practice the words and sentences due today.",
+  ),
 
   // Material
   音频: { en: "Audio", ja: "音声", ko: "오디오", de: "Audio", hi: "ऑडियो" },
@@ -382,9 +382,9 @@ export const commonCopy: CopyTable = {
     de: "E-Mail-Adresse oder Passwort ist falsch. Versuche es erneut.",
     hi: "ईमेल या पासवर्ड गलत है। फिर से कोशिश करें।",
   },
-  "手机号或密码不正确，请重试。": { en: "Incorrect phone number or password. Try again." },
-  请输入有效邮箱: { en: "Enter a valid email address" },
-  请输入有效手机号: { en: "Enter a valid phone number" },
+  "手机号或密码不正确，请重试。": inEnglishAlone("Incorrect phone number or password. Try again."),
+  请输入有效邮箱: inEnglishAlone("Enter a valid email address"),
+  请输入有效手机号: inEnglishAlone("Enter a valid phone number"),
   "无法读取或保存登录状态，请检查设备安全存储": {
     en: "Cannot read or save your session. Check your device's secure storage.",
     ja: "ログイン状態を読み取りまたは保存できません。端末のセキュアストレージを確認してください。",
