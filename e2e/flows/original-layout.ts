@@ -285,7 +285,18 @@ const longText = Array.from({ length: 250 }, (_, index) => `word${index}`).join(
 const oddPage = (style: string, index: number) =>
   `<style>.odd${index} { ${style} }</style><div class="odd${index}"><p>${longText}</p><p>${longText}</p></div>`;
 
-/** The words of a chapter that nobody can read: beyond its pages, cut by the edge of one, or below another text. */
+/** What they do to a signature, a verse or a dedication. */
+const oddIndents = [
+  "margin-left: 19em",
+  "margin: 0 12em 0 60%",
+  "padding-left: 18em; text-indent: -3em",
+  "text-indent: 18em",
+  "text-indent: -3em",
+  "margin-left: -3em",
+];
+const shortLines = oddIndents.map((style) => `<p style="${style}">Your Wellington</p>`);
+
+/** The words of a chapter that nobody can read: broken, beyond its pages, cut by the edge of one, or below another text. */
 const lostWords = `(() => {
   const pageWidth = document.documentElement.getBoundingClientRect().width;
   const pageOf = (x) => Math.floor(x / pageWidth);
@@ -298,8 +309,9 @@ const lostWords = `(() => {
       range.setStart(node, index);
       range.setEnd(node, index + word.length);
       const { left, right, top, bottom } = range.getBoundingClientRect();
+      const isBroken = range.getClientRects().length > 1;
       const shown = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
-      if (shown !== node.parentElement || pageOf(left) !== pageOf(right)) lost.push(word);
+      if (isBroken || shown !== node.parentElement || pageOf(left) !== pageOf(right)) lost.push(word);
     }
   }
   return lost;
@@ -308,14 +320,20 @@ const lostWords = `(() => {
 flow(
   "original layout: no style takes a text off its pages, and two quick presses turn two pages",
   { signedInAs: "second@example.com", language: "en-US" },
-  async ({ page, server, open, see }) => {
+  async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
-    const chapters = ["<p>Fox</p>", "<p>Owl</p>", oddStyles.map(oddPage).join("")].map(plainPage);
+    const chapters = ["<p>Fox</p>", "<p>Owl</p>", [...shortLines, ...oddStyles.map(oddPage)].join("")].map(
+      plainPage,
+    );
     if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);
     await see(/1 \/ 3/);
     await page.getByRole("button", { name: "Next" }).dblclick();
     await see(/3 \/ 3/);
+    assert.deepEqual(await (await chapter(page)).evaluate(lostWords), []);
+    await press("Reading settings");
+    for (let times = 0; times < 4; times++) await press("Larger");
+    await see("200%");
     assert.deepEqual(await (await chapter(page)).evaluate(lostWords), []);
   },
 );

@@ -1,3 +1,5 @@
+import { keepLines, longText, type RoomBefore } from "./room-for-lines";
+
 /**
  * A book's styles were made for other pages. A box that hides what it has no room for, or that may not be cut, ends its
  * text at the foot of the first page; one that is wider than the page is cut in two by its edge, and lies over the text
@@ -16,29 +18,13 @@ export const flowingStyle = `
   }
   body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }`;
 
-/** So much text is no label or button, which may stay as it is. */
-const longText = 60;
-
-/** What a line keeps for its words, whatever a book puts at its sides. */
-const leastLine = "8em";
-const sides = ["margin-inline-start", "margin-inline-end", "padding-inline-start", "padding-inline-end"];
-
-/** The room beside a text, less where that would take the text's own, and never so that the text leaves the page. */
-function roomBeside(look: CSSStyleDeclaration) {
-  const wanted = sides.flatMap((side) => {
-    const size = look.getPropertyValue(side);
-    return Number.parseFloat(size) ? [{ side, size }] : [];
-  });
-  return wanted.map(({ side, size }) => {
-    const others = wanted.filter((other) => other.side !== side).map((other) => ` - ${other.size}`);
-    return { side, size: `max(0px, min(${size}, 100% - ${leastLine}${others.join("")}))` };
-  });
-}
-
 /** What no rule can say, since it depends on the text: what stands beside the lines, or in one, joins the others. */
 export function letTextFlow(document: Document) {
   const view = document.defaultView;
   const direction = view?.getComputedStyle(document.body).writingMode;
+  const rooms = new Map<Element | null, RoomBefore>();
+  // The page has margins of its own.
+  document.body.style.setProperty("margin", "0", "important");
   for (const element of document.querySelectorAll<HTMLElement>("body, body :not(svg, svg *)")) {
     const length = element.textContent?.trim().length ?? 0;
     const look = length > 0 && view?.getComputedStyle(element);
@@ -51,14 +37,11 @@ export function letTextFlow(document: Document) {
     if (look.position === "relative") set("inset-inline", "auto");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
+    rooms.set(element, keepLines(element, look, length, rooms.get(element.parentElement)));
     if (length <= longText) continue;
     if (/^inline-|grid$|box$/.test(look.display)) set("display", "block");
     // Lines that run across those of the page would be cut by its edge.
     if (look.writingMode !== direction) set("writing-mode", "inherit");
-    const room = look.display.startsWith("table-") ? [] : roomBeside(look);
-    for (const { side, size } of room) set(side, size);
-    const margins = room.filter(({ side }) => side.startsWith("margin")).map(({ size }) => ` - ${size}`);
-    if (margins.length > 0) set("max-inline-size", `calc(100%${margins.join("")})`);
   }
 }
 

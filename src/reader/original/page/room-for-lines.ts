@@ -1,0 +1,64 @@
+/** So much text is no label or button, which may stay as it is. */
+export const longText = 60;
+
+/** What a line keeps for its words, in their own size, whatever a book puts beside or before them. */
+const leastLine = 12;
+/** So much of what a book wants beside a text remains in any case: first lines may hang in it. */
+const leastSide = "10%";
+const sides = ["margin-inline-start", "margin-inline-end", "padding-inline-start", "padding-inline-end"];
+
+/** A margin or a padding that a book wants, as its style says and in pixels. */
+type Side = { name: string; size: string; pixels: number };
+
+const sidesOf = (look: CSSStyleDeclaration): Side[] =>
+  sides.flatMap((name) => {
+    const size = look.getPropertyValue(name);
+    const pixels = Number.parseFloat(size);
+    return pixels ? [{ name, size, pixels }] : [];
+  });
+
+/** A side, less where that would take the text's own room, and never so that the text leaves the page. */
+function sizeWithin(side: Side, wanted: Side[], length: number) {
+  const others = wanted.filter((other) => other !== side).map(({ size }) => ` - ${size}`);
+  const line = `${Math.min(leastLine, length)}em`;
+  return `max(0px, min(${side.size}, max(${leastSide}, 100% - ${line}${others.join("")})))`;
+}
+
+/** What lies between a text and the edge of its page: pixels, and whether larger letters leave them as they are. */
+export type RoomBefore = { size: number; isKept: boolean };
+
+/** Where a first line begins, if that must change. It may hang in the room before its text. */
+function firstLineWithin({ textIndent, fontSize }: CSSStyleDeclaration, room: RoomBefore) {
+  const indent = Number.parseFloat(textIndent);
+  if (indent < 0 && !(room.isKept && -indent <= room.size))
+    return `max(${textIndent}, -${leastSide}, -${Math.max(0, room.size)}px)`;
+  if (indent > 3 * Number.parseFloat(fontSize))
+    return `min(${textIndent}, max(${leastSide}, 100% - ${leastLine}em))`;
+}
+
+/** Keeps the lines of an element wide enough for words. Gives the room before them. */
+export function keepLines(
+  element: HTMLElement,
+  look: CSSStyleDeclaration,
+  length: number,
+  before: RoomBefore = { size: 0, isKept: true },
+) {
+  const wanted = look.display.startsWith("table-") ? [] : sidesOf(look);
+  // A short text with little beside it has room at every size. To say so of each would take a dictionary seconds.
+  const slight = 2 * Number.parseFloat(look.fontSize);
+  const hasRoom =
+    wanted.length === 0 ||
+    (length <= longText && wanted.every(({ pixels }) => pixels > 0 && pixels <= slight));
+  const room: RoomBefore = { size: before.size, isKept: before.isKept && hasRoom };
+  for (const { name, pixels } of wanted) if (name.endsWith("start")) room.size += pixels;
+
+  const set = (name: string, value: string) => element.style.setProperty(name, value, "important");
+  const indent = look.display !== "inline" && firstLineWithin(look, room);
+  if (indent) set("text-indent", indent);
+  if (hasRoom) return room;
+  const sizes = wanted.map((side) => ({ name: side.name, size: sizeWithin(side, wanted, length) }));
+  for (const { name, size } of sizes) set(name, size);
+  const margins = sizes.filter(({ name }) => name.startsWith("margin")).map(({ size }) => ` - ${size}`);
+  if (margins.length > 0) set("max-inline-size", `calc(100%${margins.join("")})`);
+  return room;
+}
