@@ -221,7 +221,7 @@ flow("shelf: an item is edited, found by its new words and deleted", withLosses,
 });
 
 flow("shelf: what was typed goes only when the learner says so", withLosses, async (tools) => {
-  const { open, page, press, see, server } = tools;
+  const { open, page, press, see, server, leaveAndReturn } = tools;
   const description = page.getByPlaceholder("内容简介").filter({ visible: true });
   const question = page.getByRole("alertdialog");
   // The first item is still being processed.
@@ -237,9 +237,13 @@ flow("shelf: what was typed goes only when the learner says so", withLosses, asy
   }
   server.world.ownMaterial.episodes = [];
   server.world.ownMaterial.documents = [];
+  // Read anew, the list would take the form with it.
+  await leaveAndReturn();
   await press("保存全部信息");
-  await see("它已在别处被删除，你的修改无法保存。");
-  await question.getByRole("button").click();
+  await see(/^这个内容已在别处被删除/);
+  assert.equal(await description.inputValue(), "Notes of an evening.");
+  await press("取消");
+  await question.getByRole("button", { name: "离开" }).click();
   await see("还没有导入内容");
 
   await press("手动创建媒体");
@@ -255,8 +259,11 @@ flow("shelf: what two devices change about one item all holds", learner, async (
   const tablet = await context.newPage();
   await open("/managed-content");
   await tablet.goto(`${server.baseURL}/managed-content`);
-  for (const device of [phone, tablet])
-    await device.getByRole("button", { name: "编辑", exact: true }).nth(1).click();
+  await tablet.getByRole("button", { name: "编辑", exact: true }).nth(1).click();
+  // The phone shows it by a word that its new title lacks.
+  await phone.getByPlaceholder("搜索我的内容").fill("team");
+  await phone.getByText("Lecture 4: Rivers and Deltas").waitFor({ state: "detached" });
+  await phone.getByRole("button", { name: "编辑", exact: true }).click();
 
   await tablet.getByPlaceholder("内容标题").fill("Tuesday stand-up");
   await tablet.getByPlaceholder("内容简介").fill("Who does what this week");

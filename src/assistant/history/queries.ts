@@ -1,6 +1,7 @@
 import { type InfiniteData, infiniteQueryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
+import { changeRows } from "@/server/cache/paging";
 import { mobileZavHistoryKey } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
@@ -49,9 +50,9 @@ function send(change: HistoryChange): Promise<unknown> {
 }
 
 const after = (change: HistoryChange) => (listed: EarlierConversation) => {
-  if (listed.id !== change.conversation.id) return listed;
-  if (change.kind === "rename") return { ...listed, title: change.title };
-  return change.kind === "pin" ? { ...listed, pinned: !change.conversation.pinned } : [];
+  if (listed.id !== change.conversation.id) return [listed];
+  if (change.kind === "rename") return [{ ...listed, title: change.title }];
+  return change.kind === "pin" ? [{ ...listed, pinned: !change.conversation.pinned }] : [];
 };
 
 /** Pins, renames or deletes a conversation. The lists show it at once, and are read again behind the learner's back. */
@@ -61,10 +62,9 @@ export function useHistoryChange(onChanged: (change: HistoryChange) => void) {
   return useSingleMutation({
     mutationFn: send,
     onSuccess(_, change) {
-      queryClient.setQueriesData<InfiniteData<z.infer<typeof pageSchema>>>(lists, (data) => {
-        const pages = data?.pages.map((page) => ({ ...page, items: page.items.flatMap(after(change)) }));
-        return data && pages && { ...data, pages };
-      });
+      queryClient.setQueriesData<InfiniteData<z.infer<typeof pageSchema>>>(lists, (list) =>
+        changeRows(list, after(change)),
+      );
       onChanged(change);
     },
     // After a failure, too: perhaps only the answer was lost, or another device has changed the conversation.

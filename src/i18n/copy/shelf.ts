@@ -273,18 +273,11 @@ export const shelfCopy: CopyTable = {
     de: "Anlegen fehlgeschlagen. Versuche es erneut.",
     hi: "नहीं जोड़ा जा सका। फिर से कोशिश करें।",
   },
-  内容已被删除: {
-    en: "This item was deleted",
-    ja: "このコンテンツは削除されています",
-    ko: "삭제된 콘텐츠예요",
-    de: "Der Inhalt wurde gelöscht",
-    hi: "यह सामग्री हटाई जा चुकी है",
-  },
-  "它已在别处被删除，你的修改无法保存。": {
-    en: "It was deleted elsewhere, so your changes can't be saved.",
-    ja: "別の場所で削除されたため、変更を保存できません。",
-    ko: "다른 곳에서 삭제되어 변경 내용을 저장할 수 없어요.",
-    de: "Er wurde an anderer Stelle gelöscht. Deine Änderungen lassen sich nicht speichern.",
-    hi: "इसे कहीं और से हटा दिया गया, इसलिए आपके बदलाव सहेजे नहीं जा सकते।",
+  "这个内容已在别处被删除，你的修改无法保存。需要的文字可以先复制。": {
+    en: "This item was deleted elsewhere, so your changes can't be saved. Copy any text you want to keep.",
+    ja: "このコンテンツは別の場所で削除されたため、変更を保存できません。残したい文章はコピーしておいてください。",
+    ko: "다른 곳에서 삭제된 콘텐츠라 변경 내용을 저장할 수 없어요. 필요한 글은 복사해 두세요.",
+    de: "Dieser Inhalt wurde an anderer Stelle gelöscht. Deine Änderungen lassen sich nicht speichern. Kopiere, was du behalten möchtest.",
+    hi: "यह सामग्री कहीं और से हटा दी गई, इसलिए आपके बदलाव सहेजे नहीं जा सकते। जो टेक्स्ट रखना हो, उसे कॉपी कर लें।",
   },
 };

@@ -8,7 +8,7 @@ import { useIsFocused } from "expo-router";
 import { useEffect } from "react";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { invalidateImportData } from "@/server/cache/invalidation";
-import { flattenMobilePages } from "@/server/cache/paging";
+import { changeRows, flattenMobilePages } from "@/server/cache/paging";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
@@ -109,14 +109,7 @@ export function useImportTaskAction() {
         const name = importTaskName(task);
         queryClient.setQueryData<InfiniteData<ImportTaskPage, number>>(
           importTasksQuery(userId).queryKey,
-          (data) =>
-            data && {
-              ...data,
-              pages: data.pages.map((page) => ({
-                ...page,
-                items: page.items.filter((item) => importTaskName(item) !== name),
-              })),
-            },
+          (list) => changeRows(list, (row) => (importTaskName(row) === name ? [] : [row])),
         );
       }
       return invalidateImportData(queryClient);

@@ -34,16 +34,13 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const goBack = useBack("/(tabs)/mine");
   const [search, setSearch] = useState("");
   const [type, setType] = useState<string>("all");
-  const content = useMobileManagedContentQuery(search, type, true, userId);
+  const editor = useOwnContentEditor();
+  const content = useMobileManagedContentQuery(search, type, true, userId, [], editor.editedId);
   const collections = useMobileCollectionsQuery("mine");
   useStudyRefresh(() => {
-    void content.refetch();
-    void collections.refetch();
-  });
-  const editor = useOwnContentEditor(async ({ id, kind }) => {
-    const { data } = await content.refetch({ throwOnError: true });
-    return flattenMobilePages(data?.pages).find((item) => item.id === id && item.kind === kind);
-  });
+    void content.refetch({ cancelRefetch: false });
+    void collections.refetch({ cancelRefetch: false });
+  }, content.isEnabled);
   const deletion = useOwnDeletion(userId, ({ id }) => {
     if (id === editor.editedId) editor.stop();
   });

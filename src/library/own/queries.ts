@@ -5,15 +5,15 @@ import {
   useQueryClient,
 } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
-import { listFrom } from "@/model/record-fields";
+import { asRecord, listFrom } from "@/model/record-fields";
 import {
   invalidateManagedContentData,
   type ManagedContentRef,
   removeManagedContentFromCache,
 } from "@/server/cache/invalidation";
 import { keepRows } from "@/server/cache/keep-rows";
-import { flattenMobilePages, type MobilePage, nextPageForResults } from "@/server/cache/paging";
-import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { changeRows, flattenMobilePages, type MobilePage, nextPageForResults } from "@/server/cache/paging";
+import { mobileFamilyKey, mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { type ManagedContentItem, mapManagedContent } from "@/server/data/content-records";
 import {
@@ -26,6 +26,7 @@ import {
 } from "@/server/data/list-requests";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { readMemberships } from "../collections/queries";
 import { isInProgress } from "./own-content";
 
 type ManagedPage = MobilePage<ManagedContentItem>;
@@ -84,35 +85,65 @@ const managedContentQuery = (
 
 const pollMs = 5000;
 
-/** The learner's own uploads, kept up to date while the server is at work on one. `ownerKey` is the user's id. */
+/**
+ * The learner's own uploads, kept up to date while the server is at work on one. `ownerKey` is the user's id. A list that
+ * shows the item `editedId` is not read anew.
+ */
 export function useMobileManagedContentQuery(
   search: string,
   type = "all",
   enabled = true,
   ownerKey?: string,
   tags: readonly string[] = [],
+  editedId?: string,
 ) {
   const focused = useIsFocused();
   return useInfiniteQuery({
     ...managedContentQuery(search, type, ownerKey, tags),
-    enabled,
+    // Newer items would push the form down while the learner types, and in the end off the list. Nor may the list behind
+    // this screen ask for them, which is the same one.
+    enabled: ({ state }) =>
+      enabled && focused && !state.data?.pages.some(({ items }) => items.some(({ id }) => id === editedId)),
     // The cache itself pauses while the app is in the background.
-    refetchInterval: ({ state }) =>
-      focused && flattenMobilePages(state.data?.pages).some(isInProgress) && pollMs,
+    refetchInterval: ({ state }) => flattenMobilePages(state.data?.pages).some(isInProgress) && pollMs,
   });
+}
+
+/** What a save sends whole, each with the names under which a record tells it. */
+const savedFields = [
+  ["title", "title", "name"],
+  ["subtitle", "subtitle"],
+  ["author", "author", "artist"],
+  ["description", "description"],
+  ["coverUrl", "coverUrl", "cover"],
+  ["level", "level"],
+] as const;
+
+/** One item as the server has it now. Where its record is silent, what is known of it stands. */
+export async function readManagedContent(known: ManagedContentItem): Promise<ManagedContentItem> {
+  const { id, kind } = known;
+  const [reply, { collectionIds }] = await Promise.all([
+    kind === "episode" ? trpcClient.episodes.get.query({ id }) : trpcClient.documents.get.query({ id }),
+    kind === "episode" ? readMemberships({ id, kind }) : known,
+  ]);
+  const record = asRecord(reply);
+  const newest = mapManagedContent(record, kind);
+  const told = savedFields.filter(([, ...names]) => names.some((name) => name in record));
+  return { ...known, ...Object.fromEntries(told.map(([field]) => [field, newest[field]])), collectionIds };
 }
 
 export type ManagedContentEdit = Omit<ManagedContentItem, "tags"> & {
   /** Absent: the server keeps the stored ones. */
   tags?: string[];
-  /** Of a newly uploaded cover. */
+  /** Of a newly uploaded cover. Its picture on this device, in `coverUrl`, shows until the lists are read again. */
   coverObjectKey?: string;
 };
 
 function updateManagedContent(item: ManagedContentEdit): Promise<unknown> {
   const { id, title, author, description, coverUrl, coverObjectKey, level, tags } = item;
+  const cover = coverObjectKey ? null : coverUrl;
   if (item.kind === "document") {
-    const edit = { id, title, author, description, coverUrl, coverObjectKey, level, tags };
+    const edit = { id, title, author, description, coverUrl: cover, coverObjectKey, level, tags };
     return trpcClient.documents.updateMine.mutate(edit);
   }
   return trpcClient.episodes.updateMine.mutate({
@@ -121,7 +152,7 @@ function updateManagedContent(item: ManagedContentEdit): Promise<unknown> {
     subtitle: item.subtitle,
     artist: author ?? "",
     description: description ?? "",
-    cover: coverUrl,
+    cover,
     coverObjectKey,
     level: level ?? undefined,
     tags,
@@ -133,7 +164,16 @@ export function useUpdateManagedContentMutation() {
   const queryClient = useQueryClient();
   return useSingleMutation({
     mutationFn: updateManagedContent,
-    onSuccess: (_, item) => invalidateManagedContentData(queryClient, item),
+    onSuccess(_, { coverObjectKey, ...item }) {
+      queryClient.setQueriesData<InfiniteData<ManagedPage>>(
+        { queryKey: mobileFamilyKey("managed-content") },
+        (list) =>
+          changeRows(list, (row) => [
+            row.id === item.id && row.kind === item.kind ? { ...item, tags: item.tags ?? row.tags } : row,
+          ]),
+      );
+      return invalidateManagedContentData(queryClient, item);
+    },
   });
 }
 

@@ -1,14 +1,12 @@
 import { createContext, useState } from "react";
-import { useZavCopy } from "@/i18n/use-zav-copy";
 import { changedChoice, changedFields } from "@/model/changed-fields";
 import { isContentTag, normalizeContentTags } from "@/model/content-tags";
-import { showAlert } from "@/platform/alerts";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { isGone } from "@/server/transport/outcomes";
 import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCoverChoice } from "../collections/use-cover-choice";
-import { type ManagedContentEdit, useUpdateManagedContentMutation } from "./queries";
+import { type ManagedContentEdit, readManagedContent, useUpdateManagedContentMutation } from "./queries";
 
 type Draft = Pick<
   ManagedContentItem,
@@ -26,6 +24,8 @@ const draftOf = (item: ManagedContentItem): Draft => ({
   collectionIds: item.collectionIds,
 });
 
+const deletedElsewhere = "这个内容已在别处被删除，你的修改无法保存。需要的文字可以先复制。";
+
 const filled = (text: string | null) => text?.trim() || null;
 
 /** The newest copy of an item with what the learner changed since its form was opened. */
@@ -35,6 +35,7 @@ function editedItem(newest: ManagedContentItem, opened: Draft, draft: Draft): Ma
   return {
     ...edited,
     title: edited.title.trim(),
+    untitled: false,
     author: filled(edited.author),
     description: filled(edited.description),
     collectionIds: changedChoice(opened.collectionIds, draft.collectionIds, newest.collectionIds),
@@ -42,15 +43,8 @@ function editedItem(newest: ManagedContentItem, opened: Draft, draft: Draft): Ma
   };
 }
 
-/**
- * Edits one item at a time; what is not saved is dropped with the screen. `readNewest` reads an item again: the server
- * wants it whole, and another device may have changed what this form shows. It gives nothing when the search on screen
- * no longer finds the item.
- */
-export function useOwnContentEditor(
-  readNewest: (item: ManagedContentItem) => Promise<ManagedContentItem | undefined>,
-) {
-  const copy = useZavCopy();
+/** Edits one item at a time; what is not saved is dropped with the screen. */
+export function useOwnContentEditor() {
   const { running, run } = useOneAtATime<"picking" | "saving">();
   /** The form that is open: what it began with, and what it holds now. */
   const [form, setForm] = useState<{ id: string; opened: Draft; draft: Draft }>();
@@ -85,21 +79,19 @@ export function useOwnContentEditor(
       return cover
         .upload()
         .then(async ({ cover: coverUrl, coverObjectKey }) => {
-          const newest = await readNewest(item);
+          // The server wants the item whole, and another device may have changed what this form shows.
+          const newest = await readManagedContent(item);
           if (!isMounted()) return;
-          const edit = editedItem(newest ?? item, opened, draft);
-          await update(coverUrl === undefined ? edit : { ...edit, coverUrl, coverObjectKey });
+          const edit = editedItem(newest, opened, draft);
+          await update(
+            coverUrl === undefined
+              ? edit
+              : { ...edit, coverUrl: coverObjectKey ? cover.shown : coverUrl, coverObjectKey },
+          );
           stop();
         })
         .catch((error: unknown) => {
-          if (!isGone(error)) return setMessage("保存失败，请检查填写内容后重试。");
-          // Its card has left the list, and the form with it.
-          stop();
-          showAlert({
-            title: copy("内容已被删除"),
-            message: copy("它已在别处被删除，你的修改无法保存。"),
-            buttons: [],
-          });
+          setMessage(isGone(error) ? deletedElsewhere : "保存失败，请检查填写内容后重试。");
         });
     });
   };

@@ -1,6 +1,7 @@
 import type { InfiniteData, QueryClient } from "@tanstack/react-query";
 import type { MaterialKind } from "@/model/material-kind";
 import { invalidateFamilies, type MobileFamilies } from "./invalidate-families";
+import { changeRows } from "./paging";
 import { type MobileFamily, mobileFamilyKey } from "./query-keys";
 
 const importKeys: MobileFamily[] = [
@@ -88,13 +89,6 @@ export function removeManagedContentFromCache(
 ) {
   queryClient.setQueriesData<ManagedPages>(
     { queryKey: mobileFamilyKey("managed-content"), predicate: ({ queryKey }) => queryKey[4] === userId },
-    (data) =>
-      data && {
-        ...data,
-        pages: data.pages.map((page) => ({
-          ...page,
-          items: page.items.filter(({ id, kind }) => id !== item.id || kind !== item.kind),
-        })),
-      },
+    (list) => changeRows(list, (row) => (row.id === item.id && row.kind === item.kind ? [] : [row])),
   );
 }

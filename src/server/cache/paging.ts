@@ -1,3 +1,5 @@
+import type { InfiniteData } from "@tanstack/react-query";
+
 export type MobilePage<Item> = { items: Item[]; nextPage?: number };
 
 const count = (value: unknown) => (typeof value === "number" && Number.isFinite(value) ? value : undefined);
@@ -23,3 +25,9 @@ export function flattenMobilePages<Item extends { id: string; kind?: string }>(
   const items = pages.flatMap((page) => page.items);
   return [...new Map(items.map((item) => [`${item.kind} ${item.id}`, item])).values()];
 }
+
+/** A cached list after a change in the app, until it has been read again. What a row is changed into may be nothing. */
+export const changeRows = <Page extends { items: unknown[] }, Param>(
+  list: InfiniteData<Page, Param> | undefined,
+  change: (row: Page["items"][number]) => Page["items"],
+) => list && { ...list, pages: list.pages.map((page) => ({ ...page, items: page.items.flatMap(change) })) };
