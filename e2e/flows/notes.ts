@@ -94,6 +94,12 @@ flow(
     word.notes = "newest";
     await leaveAndReturn();
     await shows("newest");
+    // Another device deletes the word. What was written about it can still be taken elsewhere.
+    await editor.fill("a place for ships");
+    server.world.notes.usr_learner?.words.splice(0);
+    await press("保存笔记");
+    await see("a place for ships");
+    await press("复制");
   },
 );
 

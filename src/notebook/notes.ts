@@ -9,7 +9,7 @@ import { useLongList } from "@/server/cache/use-long-list";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { pageSize } from "@/server/data/list-requests";
 import { useUserId } from "@/server/session/use-user-id";
-import { deletedOrGone } from "@/server/transport/outcomes";
+import { deletedOrGone, isGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import {
   type MobileNoteDetail,
@@ -113,6 +113,8 @@ type OwnNotesChange = NoteRef & {
  */
 export function useUpdateNoteMutation(onSaved?: (notes: string) => void) {
   const queryClient = useQueryClient();
+  const readAgain = ({ id, itemType }: NoteRef) =>
+    invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]);
   return useSingleMutation({
     mutationFn: async ({ id, itemType, notes, seen }: OwnNotesChange) => {
       // Shown before the note is read again: that may fail, or give way to a later refresh.
@@ -125,8 +127,11 @@ export function useUpdateNoteMutation(onSaved?: (notes: string) => void) {
       show({ ...newest, notes: asString(notes) ?? null });
       onSaved?.(notes);
     },
-    onSuccess: (_, { id, itemType }) =>
-      invalidateFamilies(queryClient, ["notes", ["note-detail", itemType, id]]),
+    onSuccess: (_, note) => readAgain(note),
+    // Another try would end the same way, so the page has to tell that the note is gone.
+    onError: (error, note) => {
+      if (isGone(error)) void readAgain(note);
+    },
   });
 }
 

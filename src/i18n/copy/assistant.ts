@@ -527,7 +527,6 @@ export const assistantCopy: CopyTable = {
     de: "Gedankengang anzeigen",
     hi: "सोचने का तरीका देखें",
   },
-  复制: { en: "Copy", ja: "コピー", ko: "복사", de: "Kopieren", hi: "कॉपी करें" },
   停止朗读: {
     en: "Stop reading",
     ja: "読み上げを停止",

@@ -9,6 +9,7 @@ export const commonCopy: CopyTable = {
     de: "{label}: {value}",
     hi: "{label}: {value}",
   },
+  复制: { en: "Copy", ja: "コピー", ko: "복사", de: "Kopieren", hi: "कॉपी करें" },
   修改尚未保存: {
     en: "Changes not saved",
     ja: "変更が保存されていません",

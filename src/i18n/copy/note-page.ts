@@ -225,4 +225,12 @@ export const notePageCopy: CopyTable = {
     de: "Was du geschrieben hast, ist noch nicht gespeichert.",
     hi: "आपने जो लिखा है, वह अभी सहेजा नहीं गया है।",
   },
+  已复制: { en: "Copied", ja: "コピーしました", ko: "복사했어요", de: "Kopiert", hi: "कॉपी हो गया" },
+  无法复制: {
+    en: "Couldn't copy",
+    ja: "コピーできませんでした",
+    ko: "복사하지 못했어요",
+    de: "Kopieren fehlgeschlagen",
+    hi: "कॉपी नहीं हो सका",
+  },
 };

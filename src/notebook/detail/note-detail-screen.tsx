@@ -13,6 +13,7 @@ import type { NoteRef } from "../queries";
 import { NoteContent } from "./note-content";
 import { useNoteDeletion } from "./note-deletion";
 import { useNoteDraft } from "./note-draft";
+import { LeftNotes } from "./own-notes-editor";
 import { useOwnNotes } from "./use-own-notes";
 
 /** The page of one saved word, phrase or sentence. */
@@ -67,6 +68,7 @@ function NoteDetail(noteRef: NoteRef) {
           detail="请返回学习页重新打开，或检查网络和登录状态。"
           onRetry={id ? retry : undefined}
         />
+        {draft.draft?.text && <LeftNotes text={draft.draft.text} />}
       </Page>
     );
   if (!note || gone)

@@ -1,4 +1,6 @@
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
+import { copyText } from "@/platform/clipboard";
 import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
@@ -64,6 +66,25 @@ export function UnsavedNotes({ onContinue }: { onContinue: () => void }) {
     <Surface emphasis>
       <Text size="sm">你写的内容还没有保存。</Text>
       <Pill label="继续编辑" onPress={onContinue} />
+    </Surface>
+  );
+}
+
+/** For the page of a note that another device has deleted, or that cannot be read: the text can be taken elsewhere. */
+export function LeftNotes({ text }: { text: string }) {
+  const [outcome, setOutcome] = useState<string>();
+  const copyNotes = () =>
+    copyText(text).then(
+      () => setOutcome("已复制"),
+      () => setOutcome("无法复制"),
+    );
+  return (
+    <Surface emphasis>
+      <Text size="sm">你写的内容还没有保存。</Text>
+      <Text selectable localize={false}>
+        {text}
+      </Text>
+      <Pill label={outcome ?? "复制"} onPress={() => void copyNotes()} />
     </Surface>
   );
 }
