@@ -192,6 +192,21 @@ test("a cut paragraph keeps its signs, a cut program its lines, and a character 
   expect(text(`<p>${"𠮷".repeat(200)}</p>`).replace(/<\/?p>/g, "")).toBe("𠮷".repeat(200));
 });
 
+test("program text is cut between its lines, which keep their indents", () => {
+  const lines = Array.from({ length: 40 }, (_, index) => `${"  ".repeat(index % 4)}wait(${index}, for, it);`);
+  const program = `<pre>${lines.join("\n")}</pre>`;
+  for (const html of [program, `<figure>${program}</figure>`]) {
+    for (let count = 1; count < 20; count++) {
+      const [, ...drawn] = paginateReaderBlocks(
+        [block(`<p>${words(count)}</p>${html}`)],
+        narrow(130),
+      ).flatMap(htmlOf);
+      expect(drawn.length).toBeGreaterThan(2);
+      expect(drawn.join("\n").replace(/<[^>]+>/g, "")).toBe(lines.join("\n"));
+    }
+  }
+});
+
 test("a text that is cut keeps what marks its words, and a list its numbers", () => {
   const html = `<p>${words(20)} <b>bold ${words(20)} <i>both</i></b> ${words(20)}</p>
     <ol start="3"><li>${words(30)} <a href="x">link</a><ol><li>one</li><li>two ${words(30)}</li></ol></li></ol>`;

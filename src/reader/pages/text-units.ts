@@ -60,37 +60,51 @@ const isSecondHalf = (text: string, index: number) =>
 
 export type TextRange = { start: number; end: number };
 
+type SplitOptions = {
+  lineBreak: LineBreakCost;
+  /** The text behind so many pieces is not read. */
+  most?: number;
+  /** Program text is cut between its lines, whose beginnings stay where they stand. */
+  isProgram?: boolean;
+};
+
 /**
  * Cuts a text into pieces that need at most `limit` units each, after a phrase where one ends late enough. The pieces
- * are ranges without the white space around them, and leave out nothing else. The text behind the first `most` of them is
- * not read.
+ * are ranges without the white space around them, and leave out nothing else.
  */
 export function splitTextByUnits(
   text: string,
   limit: number,
-  lineBreak = plainLineBreak,
-  most = Number.POSITIVE_INFINITY,
+  { lineBreak, most = Number.POSITIVE_INFINITY, isProgram = false }: SplitOptions,
 ): TextRange[] {
   const pieces: TextRange[] = [];
   const skipSpace = (index: number) => {
     let next = index;
-    while (next < text.length && whiteSpace.test(text.charAt(next))) next++;
-    return next;
+    let lineStart = index;
+    while (next < text.length && whiteSpace.test(text.charAt(next))) {
+      next++;
+      if (text.charCodeAt(next - 1) === lineFeed) lineStart = next;
+    }
+    return isProgram && next < text.length ? lineStart : next;
   };
   let start = skipSpace(0);
   while (start < text.length && pieces.length < most) {
     let units = 0;
     let phraseEnd = start;
+    let lineEnd = start;
     let end = start;
     for (; end < text.length; end++) {
       const code = text.charCodeAt(end);
-      if (code === lineFeed) units = lineBreak(units);
-      else units += code < 128 ? (asciiUnits[code] as number) : characterUnits(text.charAt(end));
+      if (code === lineFeed) {
+        units = lineBreak(units);
+        lineEnd = end;
+      } else units += code < 128 ? (asciiUnits[code] as number) : characterUnits(text.charAt(end));
       if (units > limit && end > start) break;
       if (code < 128 ? asciiPhraseMarks[code] : phraseMark.test(text.charAt(end))) phraseEnd = end + 1;
     }
     if (end < text.length) {
-      if (phraseEnd - start > 0.55 * limit) end = phraseEnd;
+      if (isProgram && lineEnd > start) end = lineEnd;
+      else if (phraseEnd - start > 0.55 * limit) end = phraseEnd;
       // Never through the middle of a character, unless it is all that there is room for.
       else if (isSecondHalf(text, end)) end += end - 1 > start ? -1 : 1;
     }

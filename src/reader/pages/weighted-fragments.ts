@@ -55,6 +55,8 @@ function htmlBlocks(block: ReaderBlock): Iterable<HtmlBlock> {
   return [{ text: contentText, parts: [{ tag, ...whole, pictures: [], cut }] }];
 }
 
+const holdsProgram = (html: string) => /<pre\b/i.test(html);
+
 type Draft = Pick<WeightedFragment, "cost" | "lines" | "tag" | "cut"> & { fragment: DraftFragment };
 type DraftFragment = ReaderFragment extends infer Fragment
   ? Fragment extends ReaderFragment
@@ -97,8 +99,9 @@ function partDrafts(fragmentIndex: number, text: string, part: HtmlPart, layout:
 
   // Pictures would be lost between the pieces of the text.
   const pictureDrafts = pictures.map((picture) => draft(show({ start, end: start }, picture), 1));
+  const options = { lineBreak: fillLine(lineCapacity), isProgram: holdsProgram(part.html ?? "") };
   const pieces = (limit: number): Draft[] => {
-    const drafts = splitTextByUnits(text.slice(start, end), limit, fillLine(lineCapacity)).map((piece) => ({
+    const drafts = splitTextByUnits(text.slice(start, end), limit, options).map((piece) => ({
       ...draft(cut({ start: start + piece.start, end: start + piece.end })),
       cut,
     }));
@@ -120,7 +123,7 @@ function translationDrafts(
   const text = translationText?.replaceAll("\r\n", "\n").trim() ?? "";
   const lineBreak = (units: number) => units + lineCapacity;
   const limit = Math.max(3 * lineCapacity, capacity - 2 * lineCapacity);
-  return splitTextByUnits(text, limit, lineBreak).map((position) => {
+  return splitTextByUnits(text, limit, { lineBreak }).map((position) => {
     const piece = text.slice(position.start, position.end);
     const html = translationLinks?.length
       ? renderEbookLinkedText(piece, translationLinks, position.start).replaceAll("\n", "<br />")
@@ -195,21 +198,24 @@ export function splitFragmentToFillPage(
   const { lineCapacity, capacity } = layout;
   if (!cut || fragment.kind !== "html" || !(cutTags.has(tag) || (isBelowHeading && tag === "li"))) return;
   // A link stays on one page with the words around it, and a picture has no place in a piece.
-  if ((isBelowHeading ? /<img\b/i : /<(a|img)\b/i).test(fragment.html)) return;
-  const { text, source } = fragment;
+  const { html, text, source } = fragment;
+  if ((isBelowHeading ? /<img\b/i : /<(a|img)\b/i).test(html)) return;
   const piece = (name: string, { start, end }: TextRange): WeightedFragment => {
     const shown = cut({ start: source.start + start, end: source.start + end });
     const cost = Math.min(capacity, textCost(shown.text, layout));
     const lines = drawnLines({ tag, ...shown }, layout);
     return { ...weighted, cost, lines, fragment: { ...fragment, ...shown, id: `${fragment.id}:${name}` } };
   };
+  const options = { lineBreak: fillLine(lineCapacity), most: 2, isProgram: holdsProgram(html) };
   for (
     let room = Math.min(remaining.cost, remaining.lines * lineCapacity);
     room >= 3 * lineCapacity;
     room -= lineCapacity
   ) {
     const limit = Math.max(2 * lineCapacity, room - paragraphGap * lineCapacity);
-    const [first, second] = splitTextByUnits(text, limit, fillLine(lineCapacity), 2);
+    const [first, second] = splitTextByUnits(text, limit, options);
+    // Of a line of program text that has no room left, nothing stays here.
+    if (options.isProgram && second && text[second.start - 1] !== "\n") return;
     const filling = first && second && piece("fill", first);
     if (filling && filling.lines <= remaining.lines)
       return [filling, piece("rest", { start: second.start, end: text.length })];
