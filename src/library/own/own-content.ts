@@ -17,6 +17,12 @@ export function processingLabel({ status }: Processing) {
   return status === "processing" ? "处理中" : "排队中";
 }
 
+/** What can be done with the learner's own material, in words. */
+export const ownContentActions = {
+  episode: { open: "播放", remove: "删除媒体", askToRemove: "删除媒体？" },
+  document: { open: "打开阅读", remove: "删除文档", askToRemove: "删除文档？" },
+};
+
 export const ownContentKind = ({ kind, mediaType }: Pick<ManagedContentItem, "kind" | "mediaType">) =>
   kind === "document" ? "reading" : mediaType === "video" ? "video" : "audio";
 

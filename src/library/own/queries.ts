@@ -24,6 +24,7 @@ import {
   showsDocuments,
   showsEpisodes,
 } from "@/server/data/list-requests";
+import { materialProcedures } from "@/server/data/material-procedures";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readMemberships } from "../collections/queries";
@@ -123,7 +124,7 @@ const savedFields = [
 export async function readManagedContent(known: ManagedContentItem): Promise<ManagedContentItem> {
   const { id, kind } = known;
   const [reply, { collectionIds }] = await Promise.all([
-    kind === "episode" ? trpcClient.episodes.get.query({ id }) : trpcClient.documents.get.query({ id }),
+    materialProcedures[kind].get.query({ id }),
     kind === "episode" ? readMemberships({ id, kind }) : known,
   ]);
   const record = asRecord(reply);
@@ -181,9 +182,7 @@ export function useDeleteManagedContentMutation(ownerKey: string | undefined) {
   const queryClient = useQueryClient();
   return useSingleMutation({
     mutationFn: ({ id, kind }: ManagedContentRef): Promise<unknown> =>
-      deletedOrGone(
-        (kind === "episode" ? trpcClient.episodes : trpcClient.documents).deleteMine.mutate({ id }),
-      ),
+      deletedOrGone(materialProcedures[kind].deleteMine.mutate({ id })),
     onSuccess: (_, item) => {
       if (ownerKey) removeManagedContentFromCache(queryClient, ownerKey, item);
       return invalidateManagedContentData(queryClient, item, "delete");

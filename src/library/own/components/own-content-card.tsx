@@ -18,7 +18,7 @@ import { useThemeColors } from "@/ui/theme";
 import { AddToCollectionButton } from "../../collections/add-to-collection-button";
 import { CollectionCover } from "../../collections/components/collection-cover";
 import { contentHref } from "../../content-href";
-import { isInProgress, ownContentKind } from "../own-content";
+import { isInProgress, ownContentActions, ownContentKind } from "../own-content";
 import { OwnContentForm } from "./own-content-form";
 import { ProcessingLine } from "./processing-line";
 
@@ -39,7 +39,7 @@ export function OwnContentCard(props: OwnContentCardProps) {
   const { danger } = useThemeColors();
   const kind = ownContentKind(item);
   const waiting = isInProgress(item);
-  const document = item.kind === "document";
+  const actions = ownContentActions[item.kind];
   return (
     <Surface style={styles.card}>
       <View style={styles.row}>
@@ -56,7 +56,7 @@ export function OwnContentCard(props: OwnContentCardProps) {
       <ContentTags tags={item.tags} />
       <SideBySide>
         <Pill
-          label={document ? "打开阅读" : "播放"}
+          label={actions.open}
           disabled={disabled || waiting}
           onPress={() => router.navigate(contentHref({ id: item.id, kind }))}
         />
@@ -67,7 +67,7 @@ export function OwnContentCard(props: OwnContentCardProps) {
       <PressableView disabled={disabled} onPress={() => onDelete(item)} style={styles.delete}>
         <Trash2 size={16} color={danger} aria-hidden />
         <Text size="sm" tone="danger" style={styles.strong}>
-          {document ? "删除文档" : "删除媒体"}
+          {actions.remove}
         </Text>
       </PressableView>
     </Surface>

@@ -2,6 +2,7 @@ import type { ManagedContentItem } from "@/server/data/content-records";
 import { AlertText } from "@/ui/alert-text";
 import { ConfirmationDialog } from "@/ui/confirmation-dialog";
 import { Text } from "@/ui/text";
+import { ownContentActions } from "../own-content";
 
 type OwnDeletionDialogProps = {
   item: ManagedContentItem;
@@ -15,7 +16,7 @@ type OwnDeletionDialogProps = {
 export const OwnDeletionDialog = ({ item, message, pending, ...rest }: OwnDeletionDialogProps) => (
   <ConfirmationDialog
     destructive
-    title={item.kind === "document" ? "删除文档？" : "删除媒体？"}
+    title={ownContentActions[item.kind].askToRemove}
     confirmLabel={pending ? "删除中..." : "删除"}
     pending={pending}
     {...rest}

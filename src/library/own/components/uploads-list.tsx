@@ -21,7 +21,7 @@ import { MaterialSearchControls } from "../../components/material-search-control
 import { MaterialTypeTabs } from "../../components/material-type-tabs";
 import { contentHref } from "../../content-href";
 import { libraryTypeOptions } from "../../library-filters";
-import { isInProgress, ownContentItem } from "../own-content";
+import { isInProgress, ownContentActions, ownContentItem } from "../own-content";
 import { useMobileManagedContentQuery } from "../queries";
 import { useOwnDeletion } from "../use-own-deletion";
 import { OwnDeletionDialog } from "./own-deletion-dialog";
@@ -90,7 +90,7 @@ export function UploadsList({ active, userId }: UploadsListProps) {
           actions={[
             {
               Icon: Trash2,
-              label: more.kind === "document" ? "删除文档" : "删除媒体",
+              label: ownContentActions[more.kind].remove,
               destructive: true,
               onPress: () => deletion.ask(more),
             },
