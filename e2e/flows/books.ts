@@ -60,6 +60,11 @@ flow(
     await open(`/reader?id=${book}&ebookLocator=${encodeURIComponent(JSON.stringify(noted))}`);
     // The top bar has the title before there is a page to turn.
     await pages.getByText("Forty Umbrellas").waitFor();
+    // Who turns one page to see more of the sentence has not read on.
+    await page.keyboard.press("ArrowRight");
+    await see(/Chapter 2 · 2\//);
+    await page.waitForTimeout(500);
+    assert.match(JSON.stringify(saved()?.place), /epubcfi\(\/6\/10!/);
     await page.keyboard.press("ArrowRight");
     await eventually(() => JSON.stringify(saved()?.place).includes("epubcfi(/6/4!"), "The turn is not saved");
     await press("Back to where you were");

@@ -43,6 +43,8 @@ type LearningReaderProps = {
   resume: ReaderPosition | null;
   session: ReaderProgressSession;
   opened: OpenedPlace;
+  /** A link from elsewhere has opened the text. */
+  isVisit: boolean;
   offlineText?: OfflineDocumentText;
 };
 
@@ -60,7 +62,7 @@ function placeLeft(
 
 /** A document or book as pages of text, with every word explained on a tap. */
 export function LearningReader(props: LearningReaderProps) {
-  const { documentId, ownerId, resume, session, opened, offlineText } = props;
+  const { documentId, ownerId, resume, session, opened, isVisit, offlineText } = props;
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const { warmPaper } = useThemeColors();
   const wide = useWindowDimensions().width >= adaptiveLayout.readerBreakpoint;
@@ -88,7 +90,7 @@ export function LearningReader(props: LearningReaderProps) {
   const { data } = query;
   const favorite = useFavorite(data && { ...data, id: documentId, kind: "reading" });
   useNeighbourChapters(data, ownerId, translation);
-  const reading = useReachedPage({ documentId, ownerId, data, store, navigation, resume, session });
+  const reading = useReachedPage({ documentId, ownerId, data, store, navigation, resume, session, isVisit });
   const selection = useReaderSelection(data?.translationLanguage ?? null);
 
   const leave = useEffectEvent(() => {

@@ -143,11 +143,15 @@ function Opening({ ownerId, parameters }: OpeningProps) {
     });
     return null;
   }
+  const opened = openedPlace(parameters);
+  // A change between a book's two looks leads to a place, too, but to the learner's own.
+  const isVisit = !parameters.readerMode && Object.values(opened).some((value) => value !== undefined);
   const learning = (
     <LearningReader
       documentId={id}
       ownerId={ownerId}
-      opened={openedPlace(parameters)}
+      opened={opened}
+      isVisit={isVisit}
       offlineText={stored.data?.format === "text" ? stored.data : undefined}
       {...start}
     />
@@ -166,6 +170,7 @@ function Opening({ ownerId, parameters }: OpeningProps) {
           : undefined
       }
       learning={learning}
+      isVisit={isVisit}
       {...start}
     />
   );

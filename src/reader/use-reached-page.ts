@@ -3,7 +3,13 @@ import { recordReaderPosition } from "@/progress/progress-queue-instance";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { ebookPageLocator } from "./books/ebook-place";
 import type { ReachedPage, ReaderNavigation } from "./components/reader-text";
-import { type ReaderPage, readerPageWordCount } from "./pages/reader-pages";
+import {
+  type ReaderAnchor,
+  type ReaderPage,
+  readerAnchorPage,
+  readerPageAnchor,
+  readerPageWordCount,
+} from "./pages/reader-pages";
 import type { PlacementStore } from "./placement-store";
 import { documentPlace } from "./reading/reader-place";
 import { usePageReading } from "./reading/use-reading-clock";
@@ -18,11 +24,16 @@ type Reading = {
   navigation: ReaderNavigation | undefined;
   resume: ReaderPosition | null;
   session: ReaderProgressSession;
+  /** A link from elsewhere has opened the text. */
+  isVisit: boolean;
 };
 
 /** Keeps the place of each page that the learner comes to, and counts the time and the words that they read there. */
-export function useReachedPage({ documentId, ownerId, data, store, navigation, resume, session }: Reading) {
+export function useReachedPage(reading: Reading) {
+  const { documentId, ownerId, data, store, navigation, resume, session, isVisit } = reading;
   const shown = useRef<ReaderPage>(undefined);
+  /** What a link has shown. Turning one page there to see more of it is no reading on. */
+  const visited = useRef<ReaderAnchor>(null);
   const clock = usePageReading({
     ownerId,
     documentId,
@@ -35,7 +46,11 @@ export function useReachedPage({ documentId, ownerId, data, store, navigation, r
     clock.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
     const isWhereTheyStopped =
       !store.current().userNavigated && (resume !== null || data.progressPercent > 0);
+    if (isWhereTheyStopped && isVisit) visited.current = readerPageAnchor(page);
     if (!ownerId || isWhereTheyStopped) return;
+    const visitedPage = visited.current && !navigation ? readerAnchorPage(pages, visited.current) : -1;
+    if (visitedPage >= 0 && Math.abs(index - visitedPage) <= 1) return;
+    visited.current = null;
     const locator = (arrived && navigation?.sourceLocator) || ebookPageLocator(data, page);
     recordReaderPosition(ownerId, documentPlace(data, pages, index, locator), session);
   }

@@ -24,6 +24,8 @@ type BookReaderProps = {
   requested: RequestedPlace & { readerMode?: string };
   resume: ReaderPosition | null;
   session: ReaderProgressSession;
+  /** A link from elsewhere has opened the book. */
+  isVisit: boolean;
   /** The copy on this device, when the book is opened from it. */
   saved?: { manifest: unknown; readFile: (request: OriginalArtifactRequest) => Promise<Uint8Array> };
   /** The book as pages of text. */
@@ -40,7 +42,7 @@ function readBook(raw: unknown, documentId: string) {
 
 /** A book as pages of text, or in its own layout: when asked for, when its pages are fixed, and from a saved copy. */
 export function BookReader(props: BookReaderProps) {
-  const { documentId, ownerId, title, requested, resume, session, saved, learning } = props;
+  const { documentId, ownerId, title, requested, resume, session, isVisit, saved, learning } = props;
   // Once open, a book stays the version that it is.
   const [book, setBook] = useState<OriginalEbookManifest>();
   const online = useQuery({
@@ -90,6 +92,7 @@ export function BookReader(props: BookReaderProps) {
       manifest={book}
       resume={start.locator}
       isKnown={resume !== null}
+      isVisit={isVisit && resume !== null}
       readSavedFile={saved?.readFile}
     />
   );

@@ -31,6 +31,8 @@ type OriginalReaderScreenProps = {
   resume: EbookLocator | null;
   /** The learner has been in this book before. */
   isKnown: boolean;
+  /** The learner has a place of their own, but a link from elsewhere has opened another. */
+  isVisit: boolean;
   session: ReaderProgressSession;
   /** Reads the copy on this device: the book was opened from it. */
   readSavedFile?: (request: OriginalArtifactRequest) => Promise<Uint8Array>;
@@ -38,7 +40,7 @@ type OriginalReaderScreenProps = {
 
 /** A book in its own layout, with all that a learner does with what they read. */
 export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
-  const { documentId, title, ownerId, manifest, resume, isKnown, session, readSavedFile } = props;
+  const { documentId, title, ownerId, manifest, resume, isKnown, isVisit, session, readSavedFile } = props;
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const router = useRouter();
   const focused = useIsFocused();
@@ -48,6 +50,8 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const reader = useRef<OriginalReaderHandle>(null);
   const [ready, setReady] = useState(false);
   const [location, setLocation] = useState<OriginalReaderLocation>();
+  /** How many pages lie between the reader and what a link has shown. One more or less of them is no reading on. */
+  const turned = useRef(isVisit ? 0 : undefined);
   /** Where the link stands that the reader has followed last. */
   const [linkedFrom, setLinkedFrom] = useState<EbookLocator>();
   const [selection, setSelection] = useState<OriginalReaderSelection>();
@@ -69,8 +73,13 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   }, [focused]);
 
   function move(next: OriginalReaderLocation) {
+    if (next.saveProgress && location && turned.current !== undefined) {
+      turned.current += Math.sign(next.fraction - location.fraction);
+      if (Math.abs(turned.current) > 1) turned.current = undefined;
+    }
+    const isLooking = turned.current !== undefined;
     // A book counts as begun once it has been opened.
-    if (next.saveProgress || (!isKnown && !location)) sync.take(next);
+    if ((next.saveProgress && !isLooking) || (!isKnown && !location)) sync.take(next);
     if (next.byLink) setLinkedFrom(location?.locator);
     setLocation(next);
     touch(next.wordKeys);
