@@ -1,7 +1,8 @@
 import { useLocalSearchParams, useRouter } from "expo-router";
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
-import { useEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useState } from "react";
 import { pickFile } from "@/platform/pick-file";
+import { useStore } from "@/platform/use-store";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useMobileCreditRates } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
@@ -66,7 +67,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const youtube = useCreateYoutubeImportMutation();
   const bilibili = useCreateBilibiliImportMutation();
   const { files, state } = useLocalFileImport(userId ?? "", lock, tasks.refetch);
-  const running = useSyncExternalStore(lock.subscribe, lock.current);
+  const running = useStore(lock);
   const waits = running !== undefined && running !== source;
   const importsFromDrive = running === "baidu";
   useLeaveGuard(

@@ -60,11 +60,11 @@ test("after a lost reply nothing is uploaded until the server has told what beca
   files.adopt(file);
   await files.submit();
   await files.submit();
-  expect(files.current()).toMatchObject({ uploading: false, uncertain: { fileName: file.name, receipt } });
+  expect(files.getState()).toMatchObject({ uploading: false, uncertain: { fileName: file.name, receipt } });
   expect(JSON.parse(items.get(key) ?? "")).toEqual(receipt);
   answer("submitted");
   await settled();
-  expect(files.current()).toMatchObject({ uncertain: null, file: undefined, message: "" });
+  expect(files.getState()).toMatchObject({ uncertain: null, file: undefined, message: "" });
   expect(items.size).toBe(0);
 });
 
@@ -87,10 +87,10 @@ test("an upload that an earlier run left behind is submitted on request only", a
   });
   const resume = jest.fn(async () => "submitted").mockRejectedValueOnce(refusal);
   const { files, items, upload } = await started(JSON.stringify(receipt), { resume });
-  expect(files.current()).toMatchObject({ resumable: true, checkedKey: receipt.objectKey });
+  expect(files.getState()).toMatchObject({ resumable: true, checkedKey: receipt.objectKey });
   expect(resume).not.toHaveBeenCalled();
   await files.check(true);
-  expect(files.current()).toMatchObject({ resumable: true, message: "AI 生成暂时暂停" });
+  expect(files.getState()).toMatchObject({ resumable: true, message: "AI 生成暂时暂停" });
   await files.check(true);
   expect([resume.mock.calls.length, upload.mock.calls.length, items.size]).toEqual([2, 0, 0]);
 });
@@ -111,14 +111,14 @@ test("a failure is shown and leaves no note behind; without a note nothing is up
   const failed = await started(null, { upload: fail });
   failed.files.adopt(file);
   await failed.files.submit();
-  expect(failed.files.current()).toMatchObject({ file, message: "空间不足。", uploading: false });
+  expect(failed.files.getState()).toMatchObject({ file, message: "空间不足。", uploading: false });
   expect(failed.items.size).toBe(0);
 
   const store = { getItem: async () => null, setItem: fail, removeItems: async () => {} };
   const unwritten = await started(null, { store });
   unwritten.files.adopt(file);
   await unwritten.files.submit();
-  expect(unwritten.files.current().message).toBe("提交记录保存失败，请重试；文件尚未上传。");
+  expect(unwritten.files.getState().message).toBe("提交记录保存失败，请重试；文件尚未上传。");
   expect(unwritten.upload).not.toHaveBeenCalled();
 });
 
@@ -136,9 +136,9 @@ test("a chosen file is imported once its copy is there, which goes with it, and 
   const choosing = files.choose({ uri: "content://drive/8", name: "other.mp3" });
   void files.submit();
   files.adopt(file);
-  expect(files.current()).toMatchObject({ file, copying: false });
+  expect(files.getState()).toMatchObject({ file, copying: false });
   await choosing;
   expect(upload).toHaveBeenCalledTimes(1);
-  expect(files.current()).toMatchObject({ file, copying: false });
+  expect(files.getState()).toMatchObject({ file, copying: false });
   expect(removeStaging).toHaveBeenCalledTimes(2);
 });

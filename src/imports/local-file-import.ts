@@ -1,5 +1,5 @@
 import type { KeyValueStore } from "@/platform/key-value-store";
-import { createListeners } from "@/platform/listeners";
+import { Stateful } from "@/platform/store";
 import { importFailureText } from "./import-failure-text";
 import {
   type LocalImportReceipt,
@@ -44,18 +44,7 @@ export type LocalFileImportState = UncertainUploadState & {
 const nothingChosen = { file: undefined, progress: undefined, imported: undefined, message: "" };
 
 /** Imports one file at a time, and remembers across restarts what may have become of it. */
-export class LocalFileImport {
-  private state: LocalFileImportState = {
-    ...nothingChosen,
-    copying: false,
-    documentType: "book",
-    uploading: false,
-    receiptRead: false,
-    uncertain: null,
-    resumable: false,
-    checking: false,
-  };
-  private readonly listeners = createListeners();
+export class LocalFileImport extends Stateful<LocalFileImportState> {
   private readonly receiptKey: string;
   private staging?: string;
   private readings = 0;
@@ -64,10 +53,20 @@ export class LocalFileImport {
   private readonly uncertainUpload: UncertainUpload;
 
   constructor(private readonly services: LocalFileImportServices) {
+    super({
+      ...nothingChosen,
+      copying: false,
+      documentType: "book",
+      uploading: false,
+      receiptRead: false,
+      uncertain: null,
+      resumable: false,
+      checking: false,
+    });
     this.receiptKey = localImportReceiptKey(services.userId);
     this.uncertainUpload = new UncertainUpload(
       services,
-      (change) => this.set(change),
+      (change) => this.change(change),
       async () => {
         await this.forgetReceipt();
         void services.refreshTasks();
@@ -75,25 +74,17 @@ export class LocalFileImport {
     );
   }
 
-  readonly subscribe = this.listeners.subscribe;
-  readonly current = () => this.state;
-
-  private set(change: Partial<LocalFileImportState>) {
-    this.state = { ...this.state, ...change };
-    this.listeners.notify();
-  }
-
   /** Looks for a submission that an earlier run of the app left behind. */
   async readReceipt() {
     const reading = ++this.readings;
-    this.set({ message: "" });
+    this.change({ message: "" });
     try {
       const pending = readLocalImportReceipt(await this.services.store.getItem(this.receiptKey));
       if (reading !== this.readings) return;
-      this.set({ receiptRead: true });
+      this.change({ receiptRead: true });
       this.uncertainUpload.keep(pending);
     } catch {
-      if (reading === this.readings) this.set({ message: "提交记录读取失败，请重试。" });
+      if (reading === this.readings) this.change({ message: "提交记录读取失败，请重试。" });
     }
   }
 
@@ -120,7 +111,7 @@ export class LocalFileImport {
     const choice = ++this.choices;
     // Meanwhile the learner may leave, or share another file.
     const isCurrent = () => choice === this.choices;
-    this.set({ copying: true });
+    this.change({ copying: true });
     try {
       const { staging, ...copy } = await this.services.takeCopy(file.uri, file.name);
       if (isCurrent()) this.adopt({ ...file, ...copy }, staging);
@@ -128,7 +119,7 @@ export class LocalFileImport {
     } catch (error) {
       if (isCurrent()) throw error;
     } finally {
-      if (isCurrent()) this.set({ copying: false });
+      if (isCurrent()) this.change({ copying: false });
     }
   }
 
@@ -144,23 +135,23 @@ export class LocalFileImport {
     this.dropStaging();
     this.staging = staging;
     const documentType = isMarkdownFile(file.name) ? "article" : "book";
-    this.set({ ...nothingChosen, copying: false, file, documentType });
+    this.change({ ...nothingChosen, copying: false, file, documentType });
   }
 
   /** After a choice that failed the file chosen before is gone, too: nobody could tell which one is meant. */
   refuseChoice(error: unknown) {
     this.dropStaging();
-    this.set({ ...nothingChosen, message: importFailureText(error, "文件选择失败，请重试。") });
+    this.change({ ...nothingChosen, message: importFailureText(error, "文件选择失败，请重试。") });
   }
 
   setDocumentType(documentType: LocalDocumentType) {
-    this.set({ documentType });
+    this.change({ documentType });
   }
 
   remove() {
-    if (this.services.lock.current()) return;
+    if (this.services.lock.getState()) return;
     this.dropStaging();
-    this.set(nothingChosen);
+    this.change(nothingChosen);
   }
 
   async submit() {
@@ -168,12 +159,12 @@ export class LocalFileImport {
     // The file of before is not what the learner waits for.
     if (!file || copying || uncertain || !receiptRead) return;
     await this.services.lock.run("local", async () => {
-      this.set({ uploading: true, message: "", progress: undefined });
+      this.change({ uploading: true, message: "", progress: undefined });
       try {
         await this.upload(file);
       } finally {
         this.operation = undefined;
-        this.set({ uploading: false });
+        this.change({ uploading: false });
       }
     });
   }
@@ -185,7 +176,7 @@ export class LocalFileImport {
     try {
       await store.setItem(this.receiptKey, file.name);
     } catch {
-      return this.set({ message: "提交记录保存失败，请重试；文件尚未上传。" });
+      return this.change({ message: "提交记录保存失败，请重试；文件尚未上传。" });
     }
     let receipt: LocalImportReceipt | undefined;
     try {
@@ -193,26 +184,26 @@ export class LocalFileImport {
         asset: file,
         documentType: this.state.documentType,
         signal: operation.signal,
-        onProgress: (progress) => this.set({ progress }),
+        onProgress: (progress) => this.change({ progress }),
         onReadyToFinalize: async (ready) => {
           await store.setItem(this.receiptKey, JSON.stringify(ready));
           receipt = ready;
         },
       });
       this.dropStaging();
-      this.set({ ...nothingChosen, imported });
+      this.change({ ...nothingChosen, imported });
     } catch (error) {
       if (error instanceof LocalImportSubmissionUnknown) {
         this.uncertainUpload.keep({ fileName: error.fileName, receipt });
         return void this.services.refreshTasks();
       }
-      this.set({ message: importFailureText(error, "本地上传失败，请重试。") });
+      this.change({ message: importFailureText(error, "本地上传失败，请重试。") });
     }
     try {
       await store.removeItems([this.receiptKey]);
     } catch {
       this.uncertainUpload.keep({ fileName: file.name, receipt });
-      this.set({ message: "提交记录清理失败，请先检查任务再重新选择。" });
+      this.change({ message: "提交记录清理失败，请先检查任务再重新选择。" });
     }
   }
 
@@ -227,7 +218,7 @@ export class LocalFileImport {
       await this.forgetReceipt();
       return true;
     } catch {
-      this.set({ message: "提交记录清理失败，请重试。" });
+      this.change({ message: "提交记录清理失败，请重试。" });
       return false;
     }
   }
@@ -235,7 +226,7 @@ export class LocalFileImport {
   private async forgetReceipt() {
     await this.services.store.removeItems([this.receiptKey]);
     this.dropStaging();
-    this.set(nothingChosen);
+    this.change(nothingChosen);
     this.uncertainUpload.keep(null);
   }
 

@@ -1,28 +1,23 @@
-import { createListeners } from "@/platform/listeners";
+import { Stateful } from "@/platform/store";
 
 export type ImportOrigin = "youtube" | "bilibili" | "local" | "baidu";
 
-/** One submission at a time, whichever source it comes from. What comes meanwhile is ignored. */
-export class SubmissionLock {
-  private running?: ImportOrigin;
-  private readonly listeners = createListeners();
-
-  readonly subscribe = this.listeners.subscribe;
-  /** The source that submits something now. */
-  readonly current = () => this.running;
+/**
+ * One submission at a time, whichever source it comes from. What comes meanwhile is ignored. The state is the source
+ * that submits something now.
+ */
+export class SubmissionLock extends Stateful<ImportOrigin | undefined> {
+  constructor() {
+    super(undefined);
+  }
 
   async run(origin: ImportOrigin, work: () => Promise<unknown>) {
-    if (this.running) return;
+    if (this.state) return;
     this.set(origin);
     try {
       await work();
     } finally {
       this.set(undefined);
     }
-  }
-
-  private set(running: ImportOrigin | undefined) {
-    this.running = running;
-    this.listeners.notify();
   }
 }

@@ -1,5 +1,6 @@
-import { useEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useState } from "react";
 import { keyValueStore } from "@/platform/key-value-store";
+import { useStore } from "@/platform/use-store";
 import { LocalFileImport } from "./local-file-import";
 import { readLocalSubmissionStatus, resumeLocalImportSubmission } from "./local-submission";
 import { useCreateLocalImportMutation } from "./queries";
@@ -27,5 +28,5 @@ export function useLocalFileImport(userId: string, lock: SubmissionLock, refresh
     void files.readReceipt();
     return () => files.close();
   }, [files]);
-  return { files, state: useSyncExternalStore(files.subscribe, files.current) };
+  return { files, state: useStore(files) };
 }

@@ -1,4 +1,5 @@
 import { Alert } from "react-native";
+import { type ReadableStore, Store } from "./store";
 
 export type AlertButton = {
   text: string;
@@ -14,6 +15,5 @@ export function showAlert({ title, message, buttons }: AlertRequest) {
 }
 
 /** The browser has no such dialog and needs a host in the page; on a phone there is nothing to host. */
-export const subscribeAlert = (_listener: () => void) => () => {};
-export const currentAlert = (): AlertRequest | null => null;
+export const currentAlert: ReadableStore<AlertRequest | undefined> = new Store(undefined);
 export const closeAlert = () => {};

@@ -1,20 +1,18 @@
 import type { AlertRequest } from "./alerts";
-import { createListeners } from "./listeners";
+import { type ReadableStore, Store } from "./store";
 
 // Requests wait in line: a second alert must not swallow the first one's buttons.
-let waiting: AlertRequest[] = [];
-const listeners = createListeners();
+const waiting = new Store<readonly AlertRequest[]>([]);
 
 export function showAlert(request: AlertRequest) {
-  waiting = [...waiting, request];
-  listeners.notify();
+  waiting.set([...waiting.getState(), request]);
 }
 
-export const subscribeAlert = listeners.subscribe;
-
-export const currentAlert = () => waiting[0] ?? null;
+export const currentAlert: ReadableStore<AlertRequest | undefined> = {
+  getState: () => waiting.getState()[0],
+  subscribe: waiting.subscribe,
+};
 
 export function closeAlert() {
-  waiting = waiting.slice(1);
-  listeners.notify();
+  waiting.set(waiting.getState().slice(1));
 }

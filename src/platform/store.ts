@@ -21,4 +21,34 @@ export class Store<State> {
   readonly change = (change: Partial<State>) => this.set({ ...this.state, ...change });
 }
 
-export type ReadableStore<State> = Pick<Store<State>, "getState" | "subscribe">;
+/** What may be read, but not changed. */
+export type ReadableStore<State> = {
+  getState: () => State;
+  /** Returns what ends the subscription. */
+  subscribe: (listener: () => void) => () => void;
+};
+
+/** Something that outlives the screens and shows them a state, which it alone changes. */
+export abstract class Stateful<State> {
+  private readonly store: Store<State>;
+
+  constructor(state: State) {
+    this.store = new Store(state);
+  }
+
+  readonly getState = () => this.store.getState();
+
+  readonly subscribe = (listener: () => void) => this.store.subscribe(listener);
+
+  protected get state() {
+    return this.store.getState();
+  }
+
+  protected set(state: State) {
+    this.store.set(state);
+  }
+
+  protected change(change: Partial<State>) {
+    this.store.change(change);
+  }
+}

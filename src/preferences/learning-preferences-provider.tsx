@@ -1,8 +1,9 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { type ReactNode, useEffect, useEffectEvent, useRef, useSyncExternalStore } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
 import { learningLanguageSchema } from "@/model/learning-languages";
 import { subscribeAppActive } from "@/platform/app-state";
-import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
+import { useStore } from "@/platform/use-store";
+import { authStatus } from "@/server/session/auth-status";
 import { useUserId } from "@/server/session/use-user-id";
 import { targetLanguages } from "./client-settings-choices";
 import { defaultSyncedClientSettings, type SyncedClientSettingsPatch } from "./client-settings-record";
@@ -17,7 +18,7 @@ type PreferencesPatch = Pick<
 >;
 
 function useSignedInUserId() {
-  const status = useSyncExternalStore(subscribeAuthStatus, getAuthStatus);
+  const status = useStore(authStatus);
   const userId = useUserId();
   return status === "authenticated" ? userId : undefined;
 }

@@ -1,5 +1,6 @@
-import { useState, useSyncExternalStore } from "react";
-import { createListeners } from "@/platform/listeners";
+import { useState } from "react";
+import { Store } from "@/platform/store";
+import { useStore } from "@/platform/use-store";
 import {
   firstPlacement,
   type PagePlacement,
@@ -12,22 +13,17 @@ import {
  * them change nothing that can be seen.
  */
 function createPlacementStore() {
-  const { subscribe, notify } = createListeners();
-  let placement = firstPlacement;
+  const { getState, subscribe, set } = new Store(firstPlacement);
   return {
+    getState,
     subscribe,
-    current: () => placement,
     send(event: PlacementEvent) {
-      const result = placementAfter(placement, event);
-      placement = result.placement;
-      notify();
+      const result = placementAfter(getState(), event);
+      set(result.placement);
       return result;
     },
     /** Back to an earlier state, whose pages are about to be listed again. */
-    restore(earlier: PagePlacement) {
-      placement = earlier;
-      notify();
-    },
+    restore: (earlier: PagePlacement) => set(earlier),
   };
 }
 
@@ -36,7 +32,5 @@ export type PlacementStore = ReturnType<typeof createPlacementStore>;
 export const usePlacementStore = () => useState(createPlacementStore)[0];
 
 /** The page that the learner is on, from 0. */
-export function useCurrentPage({ subscribe, current }: PlacementStore) {
-  const read = () => current().currentPageIndex;
-  return useSyncExternalStore(subscribe, read, read);
-}
+export const useCurrentPage = (store: PlacementStore) =>
+  useStore(store, ({ currentPageIndex }) => currentPageIndex);

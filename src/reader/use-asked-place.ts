@@ -13,7 +13,7 @@ export function useAskedPlace(store: PlacementStore) {
 
   /** `isShown` says whether there is a text now to come back to. */
   function ask(place: Omit<ReaderNavigation, "navigationId">, isShown: boolean) {
-    if (isShown) setLeft({ navigation, placement: store.current() });
+    if (isShown) setLeft({ navigation, placement: store.getState() });
     const { placement } = store.send({ type: "navigate" });
     setNavigation({ ...place, navigationId: placement.navigation.id });
   }

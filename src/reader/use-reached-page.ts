@@ -37,7 +37,7 @@ export function useReachedPage(reading: Reading) {
   const clock = usePageReading({
     ownerId,
     documentId,
-    isReading: () => data !== undefined && !store.current().restoring,
+    isReading: () => data !== undefined && !store.getState().restoring,
   });
 
   function reach({ pages, page, index, arrived }: ReachedPage) {
@@ -45,7 +45,7 @@ export function useReachedPage(reading: Reading) {
     shown.current = page;
     clock.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
     const isWhereTheyStopped =
-      !store.current().userNavigated && (resume !== null || data.progressPercent > 0);
+      !store.getState().userNavigated && (resume !== null || data.progressPercent > 0);
     if (isWhereTheyStopped && isVisit) visited.current = readerPageAnchor(page);
     if (!ownerId || isWhereTheyStopped) return;
     const visitedPage = visited.current && !navigation ? readerAnchorPage(pages, visited.current) : -1;

@@ -1,5 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
-import { createListeners } from "@/platform/listeners";
+import { Stateful } from "@/platform/store";
 import { invalidateStudyData } from "@/server/cache/invalidation";
 import type { FsrsRating } from "./review-contract";
 import {
@@ -40,21 +40,9 @@ const savedWithoutCounts = "已保存，暂时无法刷新今日进度。";
  * The flow of cards on one study screen. The server schedules; the round keeps its queue in the query cache and makes
  * sure that an answer counts once, whatever happens to the request.
  */
-export class StudyRound {
-  private state: StudyRoundState;
-  private readonly listeners = createListeners();
-
+export class StudyRound extends Stateful<StudyRoundState> {
   constructor(private readonly options: RoundOptions) {
-    this.state = beginRound(options.input);
-  }
-
-  readonly subscribe = this.listeners.subscribe;
-
-  readonly getState = () => this.state;
-
-  private change(changes: Partial<StudyRoundState>) {
-    this.state = { ...this.state, ...changes };
-    this.listeners.notify();
+    super(beginRound(options.input));
   }
 
   private dispatch(action: ReviewSessionAction) {

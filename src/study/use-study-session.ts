@@ -1,6 +1,7 @@
 import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
-import { useEffect, useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
+import { useStore } from "@/platform/use-store";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { studyServer } from "./queries";
 import { type ReviewRoundInput, reviewCardKey } from "./review-queue";
@@ -28,8 +29,7 @@ function useRound({ userId, input }: StudySessionInput) {
       flow: new StudyRound({ server: studyServer, cache, input, owner, newRequestId: randomUUID }),
     };
   });
-  const { subscribe, getState } = round.flow;
-  return { ...round, state: useSyncExternalStore(subscribe, getState, getState) };
+  return { ...round, state: useStore(round.flow) };
 }
 
 /** One study screen: its round, the queue behind it and the moments at which that is read anew. */

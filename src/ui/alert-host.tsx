@@ -1,11 +1,11 @@
-import { useSyncExternalStore } from "react";
-import { type AlertButton, closeAlert, currentAlert, subscribeAlert } from "@/platform/alerts";
+import { type AlertButton, closeAlert, currentAlert } from "@/platform/alerts";
+import { useStore } from "@/platform/use-store";
 import { AlertDialog } from "./alert-dialog";
 import { Text } from "./text";
 
 /** Shows the alerts that the browser cannot show by itself; on a phone there never is one. */
 export function AlertHost() {
-  const alert = useSyncExternalStore(subscribeAlert, currentAlert);
+  const alert = useStore(currentAlert);
   if (!alert) return null;
   const buttons: AlertButton[] = alert.buttons.length > 0 ? alert.buttons : [{ text: "好" }];
   const answer = ({ text, style, onPress }: AlertButton) => ({

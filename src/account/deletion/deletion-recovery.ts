@@ -1,27 +1,16 @@
 import { useRouter } from "expo-router";
 import { useEffect, useState } from "react";
-import { createListeners } from "@/platform/listeners";
+import { Store } from "@/platform/store";
 import { queryClient } from "@/server/cache/query-client";
 import { removeAccountRemains } from "@/server/session/account-remains";
-import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
+import { authStatus } from "@/server/session/auth-status";
 import { authStorage } from "@/server/session/auth-storage";
 import { clearSession } from "@/server/session/session";
 import { createAccountDeletion } from "./account-deletion";
 import { deletionApi } from "./deletion-api";
 
-let notice = false;
-const listeners = createListeners();
-
 /** Whether the learner is still to be told that their account was deleted. */
-export const getAccountDeletionNotice = () => notice;
-
-export function setAccountDeletionNotice(shown: boolean) {
-  if (shown === notice) return;
-  notice = shown;
-  listeners.notify();
-}
-
-export const subscribeAccountDeletionNotice = listeners.subscribe;
+export const deletionNotice = new Store(false);
 
 export const accountDeletion = createAccountDeletion({
   storage: authStorage,
@@ -29,7 +18,7 @@ export const accountDeletion = createAccountDeletion({
   cache: queryClient,
   clearSession,
   removeRemains: removeAccountRemains,
-  showNotice: () => setAccountDeletionNotice(true),
+  showNotice: () => deletionNotice.set(true),
 });
 
 /** Where a deletion ends. */
@@ -50,9 +39,9 @@ export function useDeletionReceiptRecovery() {
         // Without an answer the receipt stays for the next visit.
         () => {},
       );
-    const unsubscribe = subscribeAuthStatus(() => {
+    const unsubscribe = authStatus.subscribe(() => {
       // Without an answer the sign-in screen asks again.
-      if (getAuthStatus() === "authenticated") gate.completeLogin().catch(() => {});
+      if (authStatus.getState() === "authenticated") gate.completeLogin().catch(() => {});
     });
     return () => {
       mounted = false;

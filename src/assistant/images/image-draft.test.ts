@@ -60,7 +60,7 @@ test.each(
   uploads[1]?.arrive();
   await settled();
   expect([...kept]).toEqual([]);
-  expect(draft.getSnapshot()).toEqual([]);
+  expect(draft.getState()).toEqual([]);
 });
 
 test("a picture whose answer was lost is the same one after the retry, and goes with the question", async () => {
@@ -89,7 +89,7 @@ test("four pictures of the right kind and size are taken, and the learner hears 
     { ...picture, size: limit },
   ]);
   draft.add(Array.from({ length: 5 }, () => picture));
-  expect(draft.getSnapshot()).toHaveLength(4);
+  expect(draft.getState()).toHaveLength(4);
   expect(reported).toEqual([
     expect.stringContaining("Choose JPEG, PNG, WebP or GIF."),
     expect.stringContaining("Each image must be at most 5 MiB."),

@@ -1,4 +1,4 @@
-import { createListeners } from "@/platform/listeners";
+import { Store } from "@/platform/store";
 import { failureText } from "@/server/transport/failure-text";
 import {
   type ZavAttachment,
@@ -49,21 +49,16 @@ type ImageDraftServices = {
 
 /** The pictures of one question until it is sent. What nobody wants any more leaves nothing at the server. */
 export function createMobileZavImageDraft({ upload, remove, reportError, createId }: ImageDraftServices) {
-  const listeners = createListeners();
-  let items: readonly ZavImageDraftItem[] = [];
+  const { getState, subscribe, set: show } = new Store<readonly ZavImageDraftItem[]>([]);
   let isDisposed = false;
   /** Pictures that the server may have although the upload failed. */
   const unanswered = new Set<string>();
 
-  function show(next: readonly ZavImageDraftItem[]) {
-    items = next;
-    listeners.notify();
-  }
-  const find = (id: string) => items.find((item) => item.id === id);
+  const find = (id: string) => getState().find((item) => item.id === id);
   /** A controller stands for one try: what comes of an earlier one changes nothing. */
   function change(controller: AbortController, changes: Partial<ZavImageDraftItem>) {
-    if (!items.some((item) => item.controller === controller)) return;
-    show(items.map((item) => (item.controller === controller ? { ...item, ...changes } : item)));
+    if (!getState().some((item) => item.controller === controller)) return;
+    show(getState().map((item) => (item.controller === controller ? { ...item, ...changes } : item)));
   }
 
   const removeFromServer = (attachment: ZavAttachment) => void remove(attachment.id).catch(reportError);
@@ -99,24 +94,24 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
 
   function begin(item: ZavImageDraftItem) {
     const isThere = find(item.id) !== undefined;
-    show(isThere ? items.map((other) => (other.id === item.id ? item : other)) : [...items, item]);
+    show(isThere ? getState().map((other) => (other.id === item.id ? item : other)) : [...getState(), item]);
     void send(item);
   }
 
   function clear() {
-    const dropped = items;
+    const dropped = getState();
     show([]);
     for (const item of dropped) drop(item);
   }
 
   return {
-    getSnapshot: () => items,
-    subscribe: listeners.subscribe,
+    getState,
+    subscribe,
 
     add(images: readonly ZavPickedImage[]) {
       for (const image of images) {
         if (isDisposed) return;
-        if (items.length >= zavMessageMaxImages)
+        if (getState().length >= zavMessageMaxImages)
           return reportError(new Error("每次最多选择 4 张图片。 / At most four images per question."));
         try {
           validateMobileZavImage(image);
@@ -132,11 +127,11 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
     },
     remove(id: string) {
       const item = find(id);
-      show(items.filter((other) => other !== item));
+      show(getState().filter((other) => other !== item));
       if (item) drop(item);
     },
     attachments: () =>
-      items.map(({ attachment }) => {
+      getState().map(({ attachment }) => {
         if (attachment) return attachment;
         throw new Error("图片仍在上传或上传失败，请重试。 / Wait for uploads or retry failed images.");
       }),

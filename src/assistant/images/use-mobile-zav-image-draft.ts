@@ -1,8 +1,9 @@
 import { randomUUID } from "expo-crypto";
-import { useEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useState } from "react";
 import { cutText } from "@/model/cut-text";
 import { addFile } from "@/platform/form-file";
 import { throwIfAborted } from "@/platform/signals";
+import { useStore } from "@/platform/use-store";
 import { apiBaseUrl, mobileFetchCredentials } from "@/server/transport/endpoints";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { createOwnerClient } from "@/server/transport/owner-connection";
@@ -66,7 +67,7 @@ export function useMobileZavImageDraft(scope: string, report: (error: unknown) =
   const [current, setCurrent] = useState(() => ({ scope, draft: createDraft(reportError) }));
   if (current.scope !== scope) setCurrent({ scope, draft: createDraft(reportError) });
   const { draft } = current;
-  const items = useSyncExternalStore(draft.subscribe, draft.getSnapshot, draft.getSnapshot);
+  const items = useStore(draft);
   const { running, run } = useOneAtATime<"photos">();
 
   useEffect(() => {

@@ -23,7 +23,7 @@ export class ReplyReader {
 
   private keep(recording: Recording | undefined) {
     this.recording = recording;
-    this.slot.change({ recorded: recording && { id: recording.id, voice: recording.voice } });
+    this.slot.shown.change({ recorded: recording && { id: recording.id, voice: recording.voice } });
   }
 
   forget() {

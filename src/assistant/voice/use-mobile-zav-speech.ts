@@ -1,7 +1,8 @@
 import { useQuery } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
-import { useEffect, useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useLayoutEffect, useState } from "react";
 import { subscribeAppHidden } from "@/platform/app-state";
+import { useStore } from "@/platform/use-store";
 import { microcreditsPerCredit } from "@/server/credits/credits";
 import { useZavVoicePreferences } from "../settings/use-zav-voice-preferences";
 import { voiceCapabilitiesQuery, voiceServices } from "./voice-api";
@@ -62,11 +63,7 @@ export function useMobileZavSpeech({ scope, ...options }: ZavSpeechOptions): Zav
   }, [speech, busy]);
   useEffect(() => subscribeAppHidden(speech.leaveApp), [speech]);
 
-  const { capture, readId, recorded } = useSyncExternalStore(
-    speech.subscribe,
-    speech.getState,
-    speech.getState,
-  );
+  const { capture, readId, recorded } = useStore(speech);
   return {
     ...speech.actions,
     dictation: capture?.mode === "dictation" ? capture : undefined,

@@ -50,8 +50,8 @@ export class VoiceCapture extends VoiceActivity {
   private readonly fail = (error: unknown) => this.slot.fail(this, error);
 
   private show(change: Partial<VoiceCaptureState>) {
-    const { capture } = this.slot.state;
-    if (capture && this.isCurrent) this.slot.change({ capture: { ...capture, ...change } });
+    const { capture } = this.slot.shown.getState();
+    if (capture && this.isCurrent) this.slot.shown.change({ capture: { ...capture, ...change } });
   }
 
   async start(released: Promise<void>) {
@@ -130,7 +130,7 @@ export class VoiceCapture extends VoiceActivity {
   }
 
   async resume() {
-    if (this.slot.state.capture?.phase !== "paused") return;
+    if (this.slot.shown.getState().capture?.phase !== "paused") return;
     this.show({ phase: "connecting" });
     if (!(await this.listen())) return;
     this.line?.say({ type: "resume" });

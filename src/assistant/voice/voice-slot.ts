@@ -1,5 +1,5 @@
-import { createListeners } from "@/platform/listeners";
 import { endSoundTurn, takeSoundTurn } from "@/platform/sound-turn";
+import { Store } from "@/platform/store";
 import type { VoiceAudio } from "@/platform/voice-audio-contract";
 import type { ZavVoiceMode } from "../records/voice";
 import type { VoiceInputs, VoiceServices } from "./voice-services";
@@ -34,20 +34,13 @@ export class VoiceSlot {
   private activity: VoiceActivity | undefined;
   /** Ends with the last release, and never fails. */
   private released = Promise.resolve();
-  private readonly listeners = createListeners();
-  state: VoiceState = {};
+  /** What the conversation shows of the activity. */
+  readonly shown = new Store<VoiceState>({});
 
   constructor(
     readonly services: VoiceServices,
     public inputs: VoiceInputs,
   ) {}
-
-  readonly subscribe = this.listeners.subscribe;
-
-  readonly change = (change: Partial<VoiceState>) => {
-    this.state = { ...this.state, ...change };
-    this.listeners.notify();
-  };
 
   readonly report = (error: unknown) => this.inputs.report(error);
 
@@ -59,7 +52,7 @@ export class VoiceSlot {
   take(activity: VoiceActivity, state: VoiceState) {
     const released = this.stop();
     this.activity = activity;
-    this.change(state);
+    this.shown.change(state);
     return released;
   }
 
@@ -68,7 +61,7 @@ export class VoiceSlot {
     const { activity, released } = this;
     if (!activity) return released;
     this.activity = undefined;
-    this.change({ capture: undefined, readId: undefined });
+    this.shown.change({ capture: undefined, readId: undefined });
     endSoundTurn(this.silence);
     const done = this.finish([released, ...activity.release()]);
     this.released = done.catch(() => {});

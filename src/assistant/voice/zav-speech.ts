@@ -18,12 +18,12 @@ export function createZavSpeech(services: VoiceServices, first: VoiceInputs) {
 
   /** What the dictation or call itself does; nothing without one. */
   const withCapture = (work: (capture: VoiceCapture) => Promise<void>) => () => {
-    const running = slot.state.capture && capture;
+    const running = slot.shown.getState().capture && capture;
     if (running) void slot.attempt(running, () => work(running));
   };
 
   async function start(mode: ZavVoiceMode) {
-    if (slot.state.capture) return;
+    if (slot.shown.getState().capture) return;
     const voices = chosenVoices();
     const { enabled, busy, userId, capabilities, appendDraft, chat } = slot.inputs;
     const partner = mode === "dictation" ? appendDraft : chat;
@@ -37,16 +37,16 @@ export function createZavSpeech(services: VoiceServices, first: VoiceInputs) {
   }
 
   async function read(id: string) {
-    if (slot.state.capture) return;
+    if (slot.shown.getState().capture) return;
     const { speech } = chosenVoices();
-    if (slot.state.readId === id) return slot.stop();
+    if (slot.shown.getState().readId === id) return slot.stop();
     const { enabled, busy, userId, capabilities } = slot.inputs;
     if (enabled && !busy && userId && capabilities?.readAloud) await reader.read(id, speech);
   }
 
   return {
-    subscribe: slot.subscribe,
-    getState: () => slot.state,
+    getState: slot.shown.getState,
+    subscribe: slot.shown.subscribe,
     /** To be told after each drawing. */
     follow(inputs: VoiceInputs) {
       slot.inputs = inputs;
@@ -59,7 +59,7 @@ export function createZavSpeech(services: VoiceServices, first: VoiceInputs) {
     silence: slot.silence,
     /** A reply is being written. That of a call is its own. */
     makeWay() {
-      if (slot.state.capture?.mode !== "conversation") slot.silence();
+      if (slot.shown.getState().capture?.mode !== "conversation") slot.silence();
     },
     leaveApp: withCapture((running) => running.leaveApp()),
     /** What the learner may press. They stay the same functions. */

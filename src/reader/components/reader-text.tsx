@@ -1,5 +1,6 @@
-import { type ReactElement, useLayoutEffect, useMemo, useRef, useState, useSyncExternalStore } from "react";
+import { type ReactElement, useLayoutEffect, useMemo, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
+import { useStore } from "@/platform/use-store";
 import { DataState } from "@/ui/data-state";
 import { adaptiveLayout } from "@/ui/layout";
 import { Pill } from "@/ui/pill";
@@ -70,7 +71,7 @@ export function ReaderText(props: ReaderTextProps) {
     // The section's title stands in the top bar.
     return createGradualPages(cutReaderPages(size ? blocks : [], layout, { titles: false }));
   }, [blocks, size, fontSize, lineHeight, fontScale]);
-  const { pages, isWhole } = useSyncExternalStore(cutting.subscribe, cutting.current, cutting.current);
+  const { pages, isWhole } = useStore(cutting);
   // How far a page lies in the text, which is what is saved, can be told only when all are cut.
   const isPlaceholder = props.isPlaceholder || !isWhole;
 
@@ -106,7 +107,7 @@ export function ReaderText(props: ReaderTextProps) {
     else if (link.cueIndex === 0) props.onOpenSection(link.chapterIndex);
   };
   usePageKeys((step) => {
-    const { asked, currentPageIndex } = store.current();
+    const { asked, currentPageIndex } = store.getState();
     // A second press may come before the page of the first is there.
     turnTo((asked?.by === "turn" ? asked.index : currentPageIndex) + step);
   });
@@ -114,7 +115,7 @@ export function ReaderText(props: ReaderTextProps) {
   /** The page to open at; -1 while it may be among those that are still to be cut. */
   function firstIndex() {
     // The list of these pages is about to be made: what it will restore is known already.
-    const { placement: next } = placementAfter(store.current(), { type: "rebuilt", listId });
+    const { placement: next } = placementAfter(store.getState(), { type: "rebuilt", listId });
     const { restoreAnchor, currentSectionId } = next;
     const asksForPlace = Object.values(opened).some((value) => value !== undefined);
     const goesOn = !restoreAnchor && !currentSectionId && !navigation && !asksForPlace && !data.isBook;

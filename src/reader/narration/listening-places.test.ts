@@ -17,24 +17,25 @@ function setUp() {
     sent.at(-1)?.answer(failure);
     await settled();
   };
-  return { places, session, answer, sent: () => sent.map(({ seconds }) => seconds) };
+  const hasFailed = () => places.getState().failed.size > 0;
+  return { places, hasFailed, session, answer, sent: () => sent.map(({ seconds }) => seconds) };
 }
 
 test("one place is on its way at a time, and an overtaken one is never sent", async () => {
-  const { places, answer, sent } = setUp();
+  const { places, hasFailed, answer, sent } = setUp();
   for (const seconds of [5, 10, 15]) places.save(place(seconds));
   await settled();
   expect(sent()).toEqual([15]);
   places.save(place(20));
   places.save(place(25));
   await answer(new Error("An older place no longer matters"));
-  expect([sent(), places.hasFailed()]).toEqual([[15, 25], false]);
+  expect([sent(), hasFailed()]).toEqual([[15, 25], false]);
   await answer(new Error("Offline"));
-  expect(places.hasFailed()).toBe(true);
+  expect(hasFailed()).toBe(true);
   places.retry();
   await settled();
   await answer();
-  expect([sent(), places.hasFailed()]).toEqual([[15, 25, 25], false]);
+  expect([sent(), hasFailed()]).toEqual([[15, 25, 25], false]);
 });
 
 test("nothing is saved for whoever signs in next", async () => {
@@ -46,5 +47,5 @@ test("nothing is saved for whoever signs in next", async () => {
   await answer();
   places.save(place(15));
   await settled();
-  expect([sent(), places.latestOf("a")?.seconds]).toEqual([[5], 10]);
+  expect([sent(), places.getState().latest.get("a")?.seconds]).toEqual([[5], 10]);
 });

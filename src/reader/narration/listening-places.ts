@@ -1,4 +1,4 @@
-import { createListeners } from "@/platform/listeners";
+import { Stateful } from "@/platform/store";
 
 /** How far a learner has listened to a narration. */
 export type ListeningPlace = { documentId: string; audioId: string; paragraphId: string; seconds: number };
@@ -9,46 +9,46 @@ export type ListeningPlaceServices = {
   isSameAccount: () => boolean;
 };
 
+type PlacesState = {
+  /** By the id of the narration. */
+  latest: ReadonlyMap<string, ListeningPlace>;
+  /** The narrations whose newest place could not be saved. */
+  failed: ReadonlySet<string>;
+};
+
 /** Sends places one after another, so that an older one never arrives last, and leaves out those that are overtaken. */
-export class ListeningPlaces {
-  private readonly latest = new Map<string, ListeningPlace>();
-  private readonly failed = new Set<string>();
-  private readonly listeners = createListeners();
+export class ListeningPlaces extends Stateful<PlacesState> {
   private queue = Promise.resolve();
 
-  constructor(private readonly services: ListeningPlaceServices) {}
-
-  readonly subscribe = this.listeners.subscribe;
-
-  /** Whether the newest place of some narration could not be saved. */
-  readonly hasFailed = () => this.failed.size > 0;
-
-  readonly latestOf = (audioId: string) => this.latest.get(audioId);
+  constructor(private readonly services: ListeningPlaceServices) {
+    super({ latest: new Map(), failed: new Set() });
+  }
 
   readonly save = (place: ListeningPlace) => {
     if (!this.services.isSameAccount()) return;
-    this.latest.set(place.audioId, place);
+    this.change({ latest: new Map(this.state.latest).set(place.audioId, place) });
     this.queue = this.queue.then(() => this.send(place));
   };
 
   readonly retry = () => {
-    for (const audioId of this.failed) {
-      const place = this.latest.get(audioId);
+    for (const audioId of this.state.failed) {
+      const place = this.state.latest.get(audioId);
       if (place) this.save({ ...place });
     }
   };
 
   private async send(place: ListeningPlace) {
     const { audioId } = place;
-    const isNewest = () => this.latest.get(audioId) === place;
+    const isNewest = () => this.state.latest.get(audioId) === place;
     if (!isNewest() || !this.services.isSameAccount()) return;
     const isSaved = await this.services.send(place).then(
       () => true,
       () => false,
     );
     if (!isNewest()) return;
-    if (isSaved) this.failed.delete(audioId);
-    else this.failed.add(audioId);
-    this.listeners.notify();
+    const failed = new Set(this.state.failed);
+    if (isSaved) failed.delete(audioId);
+    else failed.add(audioId);
+    this.change({ failed });
   }
 }

@@ -1,6 +1,6 @@
 import { clampPlaybackPosition, hasMoved } from "@/model/playback-time";
-import { createListeners } from "@/platform/listeners";
 import type { MediaPlayer } from "@/platform/media-player-contract";
+import { Stateful } from "@/platform/store";
 import type { EbookTrack } from "./ebook-audio-listing";
 
 /** A paragraph and the narration it belongs to. */
@@ -47,9 +47,7 @@ const silent: NarratorState = {
 };
 
 /** Reads a book aloud, paragraph after paragraph, as long as its screen is in front. */
-export class Narrator {
-  private state = silent;
-  private readonly listeners = createListeners();
+export class Narrator extends Stateful<NarratorState> {
   private readonly subscriptions: (() => void)[];
   private isInFront = false;
   /** Stays while another screen is in front, so that the narration goes on when this one returns. */
@@ -59,6 +57,7 @@ export class Narrator {
   private hasRenewed = false;
 
   constructor(private readonly services: NarratorServices) {
+    super(silent);
     const { player, mainPlayer } = services;
     this.subscriptions = [
       player.on("timeUpdate", () => this.followTime()),
@@ -68,14 +67,6 @@ export class Narrator {
         if (mainPlayer.playing && (this.state.isPlaying || this.state.isWaiting)) this.pause();
       }),
     ];
-  }
-
-  readonly subscribe = this.listeners.subscribe;
-  readonly getState = () => this.state;
-
-  private change(change: Partial<NarratorState>) {
-    this.state = { ...this.state, ...change };
-    this.listeners.notify();
   }
 
   readonly start = (telling: Telling, seconds = 0) => {
@@ -92,14 +83,13 @@ export class Narrator {
     this.reported = seconds;
     const goesOn = this.wantsToPlay && this.isInFront;
     // First, since the old paragraph's last events would count for the new one.
-    this.state = { ...silent, telling, seconds, isPlaying: goesOn && player.playing };
+    this.set({ ...silent, telling, seconds, isPlaying: goesOn && player.playing });
     // No pause between two paragraphs: behind a locked screen Android would not let the player begin again.
     if (!goesOn) player.pause();
     // A source that cannot be loaded shows in the player's status.
     player.replace({ url, title, artist: null, artwork: null }).catch(() => {});
     player.currentTime = seconds;
     this.goOn();
-    this.listeners.notify();
   }
 
   private goOn() {
@@ -161,10 +151,9 @@ export class Narrator {
     if (!this.state.telling) return;
     this.report();
     this.wantsToPlay = false;
-    this.state = silent;
+    this.set(silent);
     this.services.player.pause();
     this.services.player.replace(null).catch(() => {});
-    this.listeners.notify();
   };
 
   dispose() {

@@ -1,4 +1,5 @@
-import { useEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useState } from "react";
+import { useStore } from "@/platform/use-store";
 import { sessionGeneration } from "@/server/session/auth-status";
 import {
   currentNarration,
@@ -37,7 +38,7 @@ const tracksOf = ({ audios }: EbookAudioListing, audioId: string) => {
 export function useListening({ documentId, title, listing, onRefresh }: ListenedBook) {
   const [chosenId, setChosenId] = useState<string>();
   const [places] = useState(createPlaces);
-  const hasUnsavedPlace = useSyncExternalStore(places.subscribe, places.hasFailed);
+  const hasUnsavedPlace = useStore(places, ({ failed }) => failed.size > 0);
   const narrator = useNarrator({
     title,
     onPlace: ({ audioId, track }, seconds) =>
@@ -53,11 +54,11 @@ export function useListening({ documentId, title, listing, onRefresh }: Listened
       return same && { audioId, track: same };
     },
   });
-  const telling = useSyncExternalStore(narrator.subscribe, () => narrator.getState().telling);
+  const telling = useStore(narrator, (state) => state.telling);
 
   const { narrations, current } = currentNarration(listing, chosenId);
   const tracks = current ? playable(current) : [];
-  const place = useSyncExternalStore(places.subscribe, () => current && places.latestOf(current.id));
+  const place = useStore(places, ({ latest }) => current && latest.get(current.id));
   const resume = resumePlace(tracks, place ?? current?.progress);
   const toldTracks = telling && telling.audioId === current?.id ? tracks : [];
   const heardId = toldTracks.find(({ id }) => id === telling?.track.id)?.id;

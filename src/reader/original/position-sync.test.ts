@@ -38,11 +38,11 @@ test("each place is kept, and the last of a burst is sent", async () => {
     read(percent);
     await jest.advanceTimersByTimeAsync(500);
   }
-  expect(sync.state()).toEqual({ unsynced: true });
+  expect(sync.getState()).toEqual({ unsynced: true });
   await jest.advanceTimersByTimeAsync(100);
   expect(staged).toEqual([1, 2, 3]);
   expect(send.mock.calls.map(([{ percent }]) => percent)).toEqual([3]);
-  expect(sync.state().unsynced).toBe(false);
+  expect(sync.getState().unsynced).toBe(false);
 });
 
 test("a place that could not be sent waits for the next try, unless the reader has moved on", async () => {
@@ -51,7 +51,7 @@ test("a place that could not be sent waits for the next try, unless the reader h
   const { sync, read } = createSync(send);
   read(1);
   await sync.save();
-  expect(sync.state()).toEqual({ unsynced: true, error: "检查网络后重试。" });
+  expect(sync.getState()).toEqual({ unsynced: true, error: "检查网络后重试。" });
   expect(sync.waiting?.percent).toBe(1);
 
   send.mockImplementationOnce(async () => {
@@ -62,7 +62,7 @@ test("a place that could not be sent waits for the next try, unless the reader h
   expect(sync.waiting?.percent).toBe(2);
   await sync.save();
   expect(send.mock.calls.map(([{ percent }]) => percent)).toEqual([1, 1, 2]);
-  expect(sync.state()).toEqual({ unsynced: false, error: undefined });
+  expect(sync.getState()).toEqual({ unsynced: false, error: undefined });
 });
 
 test("an answer that does not come is not waited for without end", async () => {
@@ -71,7 +71,7 @@ test("an answer that does not come is not waited for without end", async () => {
   await jest.advanceTimersByTimeAsync(600 + 5_000);
   expect(sync.waiting?.percent).toBe(1);
   await jest.advanceTimersByTimeAsync(7_000);
-  expect(sync.state().error).toBe("服务器没有及时回应。");
+  expect(sync.getState().error).toBe("服务器没有及时回应。");
   expect(sync.waiting?.percent).toBe(1);
 });
 
@@ -82,7 +82,7 @@ test("after a conflict nothing is kept or sent any more, and nothing holds the r
   });
   read(1);
   await sync.save();
-  expect(sync.state()).toEqual({ unsynced: false, error: expect.stringContaining("其他设备") });
+  expect(sync.getState()).toEqual({ unsynced: false, error: expect.stringContaining("其他设备") });
   read(2);
   expect(staged).toEqual([1]);
   expect(sync.waiting).toBeUndefined();

@@ -1,4 +1,4 @@
-import { createListeners } from "@/platform/listeners";
+import { Stateful } from "@/platform/store";
 import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { failureText } from "@/server/transport/failure-text";
@@ -35,19 +35,16 @@ export type SyncState = {
 };
 
 /** Carries the places of one opened book to the server: each is kept at once, the latest is sent when the reader rests. */
-export class PositionSync<Saved> {
+export class PositionSync<Saved> extends Stateful<SyncState> {
   private pending: DocumentProgressItem | undefined;
   private sending: DocumentProgressItem | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
   private saving: Promise<void> | undefined;
   private readonly stopped = new AbortController();
-  private readonly listeners = createListeners();
-  private current: SyncState = { unsynced: false };
 
-  constructor(private readonly options: SyncOptions<Saved>) {}
-
-  readonly subscribe = this.listeners.subscribe;
-  readonly state = () => this.current;
+  constructor(private readonly options: SyncOptions<Saved>) {
+    super({ unsynced: false });
+  }
 
   /** The position that the server does not have yet, if any. */
   get waiting() {
@@ -63,7 +60,7 @@ export class PositionSync<Saved> {
     const position: DocumentProgressItem = { kind: "document", documentId, ebookLocator: locator, percent };
     if (!ownerId || !queue.stage(ownerId, position, session)) return;
     this.pending = position;
-    this.change({ ...this.current, unsynced: true });
+    this.change({ unsynced: true });
     clearTimeout(this.timer);
     this.timer = setTimeout(() => void this.save(), debounceMs);
   }
@@ -94,21 +91,16 @@ export class PositionSync<Saved> {
           const saved = await queue.save(ownerId, documentId, () => send(next, signal), next, signal);
           if (signal.aborted) return;
           this.sending = undefined;
-          this.change({ ...this.current, error: session.conflicted ? conflictText : undefined });
+          this.change({ error: session.conflicted ? conflictText : undefined });
           if (saved) onSaved(saved);
         }
       }, this.stopped.signal);
-      this.change({ ...this.current, unsynced: this.pending !== undefined });
+      this.change({ unsynced: this.pending !== undefined });
     } catch (error) {
       if (this.isStopped) return;
       this.pending ??= this.sending;
       this.sending = undefined;
-      this.change({ ...this.current, error: failureText(error, "阅读位置未能同步。") });
+      this.change({ error: failureText(error, "阅读位置未能同步。") });
     }
-  }
-
-  private change(state: SyncState) {
-    this.current = state;
-    this.listeners.notify();
   }
 }

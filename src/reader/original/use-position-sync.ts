@@ -1,11 +1,12 @@
 import { useQueryClient } from "@tanstack/react-query";
 import { useNavigation } from "expo-router";
 import { usePreventRemove } from "expo-router/react-navigation";
-import { useEffect, useEffectEvent, useRef, useState, useSyncExternalStore } from "react";
+import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 import { subscribeAppActive } from "@/platform/app-state";
 import { withinLimit } from "@/platform/signals";
+import { useStore } from "@/platform/use-store";
 import {
   isReaderPositionStaged,
   saveStagedReaderPosition,
@@ -37,7 +38,7 @@ export function usePositionSync({ ownerId, documentId, session, isCopy }: Readin
         onSaved: (saved) => ownerId && cacheDocumentProgress(queryClient, ownerId, documentId, saved),
       }),
   );
-  const state = useSyncExternalStore(sync.subscribe, sync.state, sync.state);
+  const state = useStore(sync);
   const isLeaving = useSaveBeforeLeaving(sync, state.unsynced);
 
   const stop = useEffectEvent(() => sync.stop());

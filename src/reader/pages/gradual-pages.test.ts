@@ -9,8 +9,8 @@ function* numbered(count: number, fault?: Error) {
 }
 
 test("a long text has its first pages at once, and all of them after a while", () => {
-  const { current, subscribe } = createGradualPages(numbered(1000));
-  const first = current();
+  const { getState, subscribe } = createGradualPages(numbered(1000));
+  const first = getState();
   expect(first.isWhole).toBe(false);
   expect(first.pages.length).toBeGreaterThan(0);
 
@@ -21,15 +21,15 @@ test("a long text has its first pages at once, and all of them after a while", (
   const listen = jest.fn();
   subscribe(listen);
   jest.runAllTimers();
-  expect(current()).toEqual({ isWhole: true, pages: [...numbered(1000)] });
+  expect(getState()).toEqual({ isWhole: true, pages: [...numbered(1000)] });
   // The screen lists all pages anew each time.
   expect(listen.mock.calls.length).toBeLessThan(10);
   expect(first.pages.length).toBeLessThan(1000);
 });
 
 test("a fault further on reaches who asks for the pages", () => {
-  const { current, subscribe } = createGradualPages(numbered(1000, new Error("no text")));
+  const { getState, subscribe } = createGradualPages(numbered(1000, new Error("no text")));
   subscribe(() => {});
   jest.runAllTimers();
-  expect(current).toThrow("no text");
+  expect(getState).toThrow("no text");
 });

@@ -23,7 +23,7 @@ export function createGradualPages(coming: Iterator<ReaderPage>) {
 
   return {
     /** The pages so far, and whether they are all. */
-    current() {
+    getState() {
       if (failure) throw failure.error;
       return told;
     },

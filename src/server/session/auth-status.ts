@@ -1,20 +1,11 @@
 import { createListeners } from "@/platform/listeners";
+import { Store } from "@/platform/store";
 
 /** "checking" lasts from the start until the stored session is settled; "authenticated" covers an offline start too. */
 export type AuthStatus = "checking" | "authenticated" | "unauthenticated";
 
-let status: AuthStatus = "checking";
-const statusListeners = createListeners();
-
-export const getAuthStatus = () => status;
-export const subscribeAuthStatus = statusListeners.subscribe;
-
-/** For the session service alone, which changes more than the status. */
-export function publishAuthStatus(next: AuthStatus) {
-  if (next === status) return;
-  status = next;
-  statusListeners.notify();
-}
+/** The session service alone sets it, since more changes with it. */
+export const authStatus = new Store<AuthStatus>("checking");
 
 // Grows whenever a session begins or ends. Work that began under an earlier generation discards its result.
 let generation = 0;

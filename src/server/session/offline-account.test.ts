@@ -1,7 +1,7 @@
 import {
   clearOfflineAccount,
   credentialFingerprint,
-  getOfflineOwnerId,
+  offlineOwnerId,
   rememberOfflineAccount,
   restoreOfflineAccount,
 } from "./offline-account";
@@ -26,17 +26,17 @@ function createStore(text: string | null = null) {
 test("the remembered account is the owner without network, for its own session only", async () => {
   const store = createStore();
   rememberOfflineAccount({ user: { id: "ann" }, session: { expiresAt: inAnHour() } }, store, cookie);
-  expect(getOfflineOwnerId()).toBeUndefined();
+  expect(offlineOwnerId.getState()).toBeUndefined();
   expect(store.text).not.toContain("secret");
 
   restoreOfflineAccount(store, "better-auth.session_token=secret");
-  expect(getOfflineOwnerId()).toBe("ann");
+  expect(offlineOwnerId.getState()).toBe("ann");
   restoreOfflineAccount(store, "better-auth.session_token=another");
-  expect(getOfflineOwnerId()).toBeUndefined();
+  expect(offlineOwnerId.getState()).toBeUndefined();
 
   restoreOfflineAccount(store, cookie);
   await clearOfflineAccount(store);
-  expect(getOfflineOwnerId()).toBeUndefined();
+  expect(offlineOwnerId.getState()).toBeUndefined();
   expect(store.text).toBeNull();
 });
 
@@ -48,7 +48,7 @@ test.each([
   ["an expired session", JSON.stringify({ ownerId: "ann", credential, expiresAt: Date.now() - 1 })],
 ])("%s gives no owner", (_name, text) => {
   restoreOfflineAccount(createStore(text), cookie);
-  expect(getOfflineOwnerId()).toBeUndefined();
+  expect(offlineOwnerId.getState()).toBeUndefined();
 });
 
 test("a session cookie without a value remembers nobody", () => {

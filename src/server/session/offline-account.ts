@@ -1,6 +1,6 @@
 import { z } from "zod";
 import { sha256Hex } from "@/platform/digest";
-import { createListeners } from "@/platform/listeners";
+import { type ReadableStore, Store } from "@/platform/store";
 import type { AuthStorage } from "./coded-secure-store";
 
 const offlineAccountKey = "brimvex.offline_account";
@@ -15,18 +15,15 @@ type OfflineAccount = z.infer<typeof offlineAccountSchema>;
 export type VerifiedSession = { user: { id: string }; session: { expiresAt: Date | string } };
 
 // Whose content is shown while the server cannot be asked. While it can, the session itself tells.
-let account: OfflineAccount | null = null;
-const listeners = createListeners();
+const account = new Store<OfflineAccount | null>(null);
 
-function publish(next: OfflineAccount | null) {
-  account = next;
-  listeners.notify();
-}
-
-export const subscribeOfflineAccount = listeners.subscribe;
-
-export const getOfflineOwnerId = () =>
-  account && account.expiresAt > Date.now() ? account.ownerId : undefined;
+export const offlineOwnerId: ReadableStore<string | undefined> = {
+  getState() {
+    const remembered = account.getState();
+    return remembered && remembered.expiresAt > Date.now() ? remembered.ownerId : undefined;
+  },
+  subscribe: account.subscribe,
+};
 
 /** Tells one session from another without keeping its secret: a digest of the session cookie alone. */
 export function credentialFingerprint(cookie: string) {
@@ -47,13 +44,13 @@ export function rememberOfflineAccount(
   const expiresAt = new Date(session.expiresAt).getTime();
   if (credential && user.id && expiresAt > Date.now())
     store.setItem(offlineAccountKey, JSON.stringify({ ownerId: user.id, credential, expiresAt }));
-  publish(null);
+  account.set(null);
 }
 
 /** When the server cannot be reached: the remembered account applies only to the very session it was kept for. */
 export function restoreOfflineAccount(store: Pick<AuthStorage, "getItem">, cookie: string) {
   const stored = parseAccount(store.getItem(offlineAccountKey));
-  publish(stored && stored.credential === credentialFingerprint(cookie) ? stored : null);
+  account.set(stored && stored.credential === credentialFingerprint(cookie) ? stored : null);
 }
 
 function parseAccount(text: string | null) {
@@ -65,6 +62,6 @@ function parseAccount(text: string | null) {
 }
 
 export async function clearOfflineAccount(store: Pick<AuthStorage, "deleteItem">) {
-  publish(null);
+  account.set(null);
   await store.deleteItem(offlineAccountKey);
 }

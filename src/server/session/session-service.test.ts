@@ -1,6 +1,6 @@
 import { QueryClient } from "@tanstack/react-query";
-import { getAuthStatus, publishAuthStatus, subscribeAuthStatus } from "./auth-status";
-import { getOfflineOwnerId } from "./offline-account";
+import { authStatus } from "./auth-status";
+import { offlineOwnerId } from "./offline-account";
 import { createSessionService, type SessionInputs } from "./session-service";
 
 type Reply = Awaited<ReturnType<SessionInputs["client"]["readSession"]>>;
@@ -87,13 +87,13 @@ type World = ReturnType<typeof setUp>;
 const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 
 function expectNothingLeft({ phone, cache }: World) {
-  expect(getAuthStatus()).toBe("unauthenticated");
+  expect(authStatus.getState()).toBe("unauthenticated");
   expect(phone).toEqual({ cookie: "", shown: null, secure: new Map(), local: new Map([["theme", "dark"]]) });
-  expect(getOfflineOwnerId()).toBeUndefined();
+  expect(offlineOwnerId.getState()).toBeUndefined();
   expect(cache.getQueryCache().getAll()).toEqual([]);
 }
 
-beforeEach(() => publishAuthStatus("checking"));
+beforeEach(() => authStatus.set("checking"));
 
 describe("a stored session", () => {
   test.each<[string, Reply | Error, "checking" | "authenticated" | "unauthenticated", string | null]>([
@@ -113,7 +113,7 @@ describe("a stored session", () => {
 
     if (failure) await expect(verified).rejects.toThrow(failure);
     else await verified;
-    expect(getAuthStatus()).toBe(status);
+    expect(authStatus.getState()).toBe(status);
     if (status === "unauthenticated") expectNothingLeft(world);
     else expect(world.phone.cookie).toBe(cookieOf("ann"));
   });
@@ -125,13 +125,13 @@ describe("a stored session", () => {
       await settle();
       waiting.read.pop()?.reject(noNetwork);
       expect(await offline).toEqual({ offline: true });
-      expect(getOfflineOwnerId()).toBe(owner);
+      expect(offlineOwnerId.getState()).toBe(owner);
 
       const online = service.getVerifiedStoredSession(undefined, true);
       await settle();
       waiting.read.pop()?.resolve(confirmed("ann"));
       expect(await online).toMatchObject({ user: { id: "ann" } });
-      expect(getOfflineOwnerId()).toBeUndefined();
+      expect(offlineOwnerId.getState()).toBeUndefined();
     }
   });
 
@@ -143,14 +143,18 @@ describe("a stored session", () => {
     waiting.read.pop()?.resolve(confirmed("ann"));
     await known;
 
-    publishAuthStatus("checking");
+    authStatus.set("checking");
     phone.shown = null;
     jest.useFakeTimers();
     const start = service.getVerifiedStoredSession();
     await jest.advanceTimersByTimeAsync(4_000);
     jest.useRealTimers();
     expect(await start).toEqual({ offline: true });
-    expect([getAuthStatus(), getOfflineOwnerId(), phone.shown]).toEqual(["authenticated", "ann", "ann"]);
+    expect([authStatus.getState(), offlineOwnerId.getState(), phone.shown]).toEqual([
+      "authenticated",
+      "ann",
+      "ann",
+    ]);
 
     const decision = service.getVerifiedStoredSession(undefined, true);
     await settle();
@@ -166,17 +170,17 @@ describe("a stored session", () => {
     await settle();
     controller.abort();
     await expect(verified).rejects.toMatchObject({ name: "AbortError" });
-    expect(getAuthStatus()).toBe("checking");
+    expect(authStatus.getState()).toBe("checking");
   });
 
   test("that is missing asks no server; only a session that ran is cleared away", async () => {
     const world = setUp();
     world.phone.cookie = "";
     await world.service.getVerifiedStoredSession();
-    expect(getAuthStatus()).toBe("unauthenticated");
+    expect(authStatus.getState()).toBe("unauthenticated");
     expect(world.phone.local.size).toBe(3);
 
-    publishAuthStatus("authenticated");
+    authStatus.set("authenticated");
     await world.service.getVerifiedStoredSession(undefined, true);
     expectNothingLeft(world);
     expect(world.waiting.read).toEqual([]);
@@ -208,7 +212,7 @@ describe.each(["checking", "authenticated"] as const)(
       ["when it is tapped twice", [signOut, signOut, endOnServer]],
     ])("%s", async (_name, steps) => {
       const world = setUp();
-      publishAuthStatus(status);
+      authStatus.set(status);
       for (const step of steps) {
         step(world);
         await settle();
@@ -222,7 +226,7 @@ test("a change of the status drops what the cache knows of the session, before a
   const { service, cache } = setUp();
   const queryKey = ["mobile", "learning-preferences", "ann"];
   const heard: unknown[] = [];
-  const unsubscribe = subscribeAuthStatus(() => heard.push(cache.getQueryData(queryKey)));
+  const unsubscribe = authStatus.subscribe(() => heard.push(cache.getQueryData(queryKey)));
   for (const kept of [undefined, "preferences"]) {
     cache.setQueryData(queryKey, "preferences");
     service.setAuthStatus("authenticated");
@@ -234,7 +238,7 @@ test("a change of the status drops what the cache knows of the session, before a
 
 test("a late answer of the old session leaves the next account alone", async () => {
   const { service, waiting, phone } = setUp();
-  publishAuthStatus("authenticated");
+  authStatus.set("authenticated");
   const revalidation = service.getVerifiedStoredSession(undefined, true);
   await settle();
   const first = service.clearSession();
@@ -251,13 +255,13 @@ test("a late answer of the old session leaves the next account alone", async () 
   expect(await revalidation).toBeNull();
   await second;
 
-  expect(getAuthStatus()).toBe("authenticated");
+  expect(authStatus.getState()).toBe("authenticated");
   expect(phone).toMatchObject({ cookie: cookieOf("bob"), shown: "bob" });
 });
 
 test("a slow sign-out of a session that has ended meanwhile leaves the next account alone", async () => {
   const { service, waiting, phone, localStore } = setUp();
-  publishAuthStatus("authenticated");
+  authStatus.set("authenticated");
   let signedOut: Promise<void> | undefined;
   localStore.getAllKeys = async () => {
     // The learner taps just as the refused session is being cleared away.
@@ -273,13 +277,13 @@ test("a slow sign-out of a session that has ended meanwhile leaves the next acco
 
   waiting.signOut[0]?.resolve({ data: {}, error: null });
   await signedOut;
-  expect(getAuthStatus()).toBe("authenticated");
+  expect(authStatus.getState()).toBe("authenticated");
   expect(phone.cookie).toBe(cookieOf("bob"));
 });
 
 test("a poll that refills the cache during a sign-out does not reach the next account", async () => {
   const { service, waiting, cache, localStore, phone } = setUp();
-  publishAuthStatus("authenticated");
+  authStatus.set("authenticated");
   const poll = createAnswer<string>();
   const listKeys = localStore.getAllKeys;
   localStore.getAllKeys = async () => {
@@ -290,7 +294,7 @@ test("a poll that refills the cache during a sign-out does not reach the next ac
     return listKeys();
   };
   let atPublishing: unknown;
-  const unsubscribe = subscribeAuthStatus(() => {
+  const unsubscribe = authStatus.subscribe(() => {
     atPublishing = cache.getQueryCache().getAll();
   });
 
@@ -307,12 +311,12 @@ test("a poll that refills the cache during a sign-out does not reach the next ac
 
 test("a sign-out without an answer ends after twelve seconds and tells of the failure", async () => {
   const world = setUp();
-  publishAuthStatus("authenticated");
+  authStatus.set("authenticated");
   jest.useFakeTimers();
   const signedOut = world.service.clearSession();
   const outcome = expect(signedOut).rejects.toThrow("服务器没有及时回应。");
   await jest.advanceTimersByTimeAsync(11_999);
-  expect(getAuthStatus()).toBe("authenticated");
+  expect(authStatus.getState()).toBe("authenticated");
   await jest.advanceTimersByTimeAsync(1);
   jest.useRealTimers();
   await outcome;
@@ -321,12 +325,12 @@ test("a sign-out without an answer ends after twelve seconds and tells of the fa
 
 test("a local store that fails does not keep the session on the device", async () => {
   const { service, waiting, localStore, phone } = setUp();
-  publishAuthStatus("authenticated");
+  authStatus.set("authenticated");
   localStore.getAllKeys = () => Promise.reject(new Error("Disk failure"));
   const signedOut = service.clearSession();
   await settle();
   waiting.signOut[0]?.resolve({ data: {}, error: null });
   await expect(signedOut).rejects.toThrow("Disk failure");
   expect(phone.cookie).toBe("");
-  expect(getAuthStatus()).toBe("unauthenticated");
+  expect(authStatus.getState()).toBe("unauthenticated");
 });

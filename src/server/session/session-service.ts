@@ -8,15 +8,14 @@ import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
 import {
   type AuthStatus,
   advanceSessionGeneration,
-  getAuthStatus,
+  authStatus,
   platformStoredSessionMayExist,
-  publishAuthStatus,
   sessionGeneration,
 } from "./auth-status";
 import type { AuthStorage } from "./coded-secure-store";
 import {
   clearOfflineAccount,
-  getOfflineOwnerId,
+  offlineOwnerId,
   rememberOfflineAccount,
   restoreOfflineAccount,
 } from "./offline-account";
@@ -59,11 +58,11 @@ export function createSessionService({
   let signingOut: Promise<void> | null = null;
 
   function setAuthStatus(status: AuthStatus) {
-    if (status === getAuthStatus()) return;
+    if (status === authStatus.getState()) return;
     if (status === "authenticated") consumeAcquisition();
     advanceSessionGeneration();
     for (const queryKey of sessionKeys) cache.removeQueries({ queryKey });
-    publishAuthStatus(status);
+    authStatus.set(status);
   }
 
   async function hasStoredSession() {
@@ -92,7 +91,7 @@ export function createSessionService({
       return null;
     }
 
-    const isStart = getAuthStatus() === "checking";
+    const isStart = authStatus.getState() === "checking";
     const read = (limited?: AbortSignal) => client.readSession({ fresh, signal: limited });
     const reading = isStart ? withinLimit(startLimit, read, signal) : read(signal);
     const reply = await reading.catch((failure: unknown) => ({ failure }));
@@ -104,7 +103,7 @@ export function createSessionService({
     const goOnOffline = () => {
       noteServerSilence();
       restoreOfflineAccount(authStorage, cookie);
-      const ownerId = getOfflineOwnerId();
+      const ownerId = offlineOwnerId.getState();
       // The client has asked nobody but the server. Screens that wait for the learner's id would load for ever.
       if (isStart && ownerId) client.showSession({ user: { id: ownerId } });
       setAuthStatus("authenticated");

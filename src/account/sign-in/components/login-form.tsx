@@ -1,14 +1,10 @@
-import { useState, useSyncExternalStore } from "react";
+import { useState } from "react";
 import { ScrollView, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
+import { useStore } from "@/platform/use-store";
 import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
-import {
-  getAccountDeletionNotice,
-  setAccountDeletionNotice,
-  subscribeAccountDeletionNotice,
-  useDeletionReceiptRecovery,
-} from "../../deletion/deletion-recovery";
+import { deletionNotice, useDeletionReceiptRecovery } from "../../deletion/deletion-recovery";
 import { useLoginForm } from "../login-form-state";
 import { BrandRow } from "./brand-row";
 import { DeletionNotice } from "./deletion-notice";
@@ -32,14 +28,14 @@ export function LoginForm({ accountDeleted, referralCode }: LoginFormProps) {
   const styles = useScreenStyles();
   const marginTop = useIosWindowControlsInset();
   const form = useLoginForm({ referralCode, beginLogin: useDeletionReceiptRecovery() });
-  const notice = useSyncExternalStore(subscribeAccountDeletionNotice, getAccountDeletionNotice);
+  const notice = useStore(deletionNotice);
   const [noticeDismissed, setNoticeDismissed] = useState(false);
 
   if ((notice || accountDeleted === "true") && !noticeDismissed)
     return (
       <DeletionNotice
         onLeave={() => {
-          setAccountDeletionNotice(false);
+          deletionNotice.set(false);
           setNoticeDismissed(true);
         }}
       />

@@ -2,6 +2,7 @@ import { memo } from "react";
 import { Keyboard, StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useStore } from "@/platform/use-store";
 import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -10,7 +11,7 @@ import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
 import { ebookContextLength, longestEbookQuery } from "../../records/ebook-text";
 import type { EbookSearchResult } from "../ebook-search";
-import { type EbookSearchStore, useEbookSearch } from "../ebook-search-state";
+import type { EbookSearchStore } from "../ebook-search-state";
 
 type EbookSearchPartProps = { search: EbookSearchStore; chapterCount: number; onSearch: () => void };
 
@@ -18,8 +19,8 @@ type EbookSearchPartProps = { search: EbookSearchStore; chapterCount: number; on
 export function EbookSearchPart({ search, chapterCount, onSearch }: EbookSearchPartProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const query = useEbookSearch(search, "query");
-  const searching = useEbookSearch(search, "searching");
+  const query = useStore(search, (state) => state.query);
+  const searching = useStore(search, (state) => state.searching);
   const canSearch = query.trim() !== "";
   const start = () => {
     Keyboard.dismiss();
@@ -52,9 +53,9 @@ export function EbookSearchPart({ search, chapterCount, onSearch }: EbookSearchP
 /** Alone in being drawn anew with every chapter. */
 function SearchOutcome({ search, chapterCount }: Omit<EbookSearchPartProps, "onSearch">) {
   const kit = useMobileStyles();
-  const progress = useEbookSearch(search, "progress");
-  const searching = useEbookSearch(search, "searching");
-  const error = useEbookSearch(search, "error");
+  const progress = useStore(search, (state) => state.progress);
+  const searching = useStore(search, (state) => state.searching);
+  const error = useStore(search, (state) => state.error);
   const found = progress && {
     scanned: progress.chaptersScanned,
     chapters: chapterCount,

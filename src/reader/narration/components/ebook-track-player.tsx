@@ -1,7 +1,8 @@
-import { useState, useSyncExternalStore } from "react";
+import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { formatPlaybackTime } from "@/model/playback-time";
+import { useStore } from "@/platform/use-store";
 import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -12,10 +13,7 @@ import type { Narrator } from "../narrator";
 
 /** The paragraph that is read aloud: its place, and the button that stops and goes on. */
 export function EbookTrackPlayer({ narrator }: { narrator: Narrator }) {
-  const { telling, isReady, isPlaying, hasFailed, isWaiting, seconds } = useSyncExternalStore(
-    narrator.subscribe,
-    narrator.getState,
-  );
+  const { telling, isReady, isPlaying, hasFailed, isWaiting, seconds } = useStore(narrator);
   /** Where the learner's finger is, until it lets go. */
   const [sliding, setSliding] = useState<number>();
   const kit = useMobileStyles();
