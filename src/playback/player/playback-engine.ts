@@ -2,7 +2,7 @@ import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { hasMoved } from "@/model/playback-time";
 import type { SubtitleCue } from "@/model/subtitles";
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { Store } from "@/platform/store";
+import { Stateful } from "@/platform/store";
 import { mediaReadUrlExpiry } from "@/server/storage/signed-files";
 import type { PlaybackData } from "../records/playback-record";
 import { keepLoop, type LoopRange, loopRange, repeatLastLine } from "./cue-loop";
@@ -37,11 +37,7 @@ export const isOnDevice = (url: string) => !/^https?:/i.test(url);
 const newState = { playbackRate: 1, loop: null, mediaFailed: false, elsewhere: null };
 
 /** What plays, for whom, how fast and in which loop. It goes on while screens come and go. */
-export class PlaybackEngine {
-  private readonly store = new Store<PlaybackState>({ selection: null, ...newState });
-  readonly getState = this.store.getState;
-  readonly subscribe = this.store.subscribe;
-  private readonly change = this.store.change;
+export class PlaybackEngine extends Stateful<PlaybackState> {
   private readonly subscriptions: (() => void)[];
   private tracking: PlaybackTracking | undefined;
   private renewal: MediaRenewal | undefined;
@@ -60,6 +56,7 @@ export class PlaybackEngine {
     private ownerId: string | undefined,
     private readonly services: PlaybackServices,
   ) {
+    super({ selection: null, ...newState });
     this.subscriptions = [
       // The listeners of the tracking come later, and so know already whether this place counts.
       player.on("timeUpdate", () => {
@@ -83,10 +80,6 @@ export class PlaybackEngine {
         if (!player.playing && this.tracking) repeatLastLine(player, this.state.loop);
       }),
     ];
-  }
-
-  private get state() {
-    return this.store.getState();
   }
 
   private failMedia() {
