@@ -8,7 +8,7 @@ const refused = /Failed to load resource/;
 flow(
   "books: chapters with pictures and links, search, bookmarks, and on where it stopped",
   { signedInAs: "second@example.com", language: "en-US", expectedErrors: [refused] },
-  async ({ page, server, open, press, see, picture }) => {
+  async ({ page, server, open, press, see, leaveAndReturn, picture }) => {
     const pages = page.getByTestId("reader-pages");
     const tools = async () => {
       await press("Reading settings");
@@ -46,6 +46,11 @@ flow(
     await see("Saved to the cloud.");
     await press("Rename bookmark");
     await page.getByRole("textbox", { name: "New bookmark name" }).fill("The biscuit tin");
+    // Another device deletes it meanwhile: what is typed stays, and saves the place anew.
+    server.world.ebookBookmarks.usr_second = [];
+    const read = page.waitForResponse(/ebookBookmarks\.list/);
+    await leaveAndReturn();
+    await read;
     await press("Save bookmark name");
     await press("The biscuit tin");
     await see("Thirty-One Letters");

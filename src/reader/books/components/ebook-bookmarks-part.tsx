@@ -45,6 +45,7 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
   const rename = useSaveEbookBookmark();
   const remove = useDeleteEbookBookmark();
   const [renamed, setRenamed] = useState<EbookBookmark>();
+  const [newLabel, setNewLabel] = useState("");
   const [removed, setRemoved] = useState<EbookBookmark>();
   const [isPlaceUnknown, setPlaceUnknown] = useState(false);
   const { refetch } = list;
@@ -66,7 +67,9 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
     save.mutate({ documentId, ebookLocator: place.locator, label }, { onSuccess: () => onName("") });
   }
 
-  const bookmarks = list.data?.pages.flatMap((page) => page.list) ?? [];
+  const listed = list.data?.pages.flatMap((page) => page.list) ?? [];
+  // Other devices may have moved it off the pages that are read, or deleted it, while the learner types.
+  const bookmarks = !renamed || listed.some(({ id }) => id === renamed.id) ? listed : [renamed, ...listed];
   const status = isPlaceUnknown
     ? "当前书籍位置不可用。"
     : save.error
@@ -111,6 +114,7 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
           onRename={() => {
             rename.reset();
             setRenamed(bookmark);
+            setNewLabel(bookmark.label);
           }}
           onRemove={() => {
             remove.reset();
@@ -121,11 +125,11 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
           editor={
             renamed?.id === bookmark.id
               ? {
-                  label: renamed.label,
-                  onLabel: (label) => setRenamed({ ...renamed, label }),
+                  label: newLabel,
+                  onLabel: setNewLabel,
                   onSave: () =>
                     rename.mutate(
-                      { documentId, ebookLocator: renamed.ebookLocator, label: renamed.label.trim() },
+                      { documentId, ebookLocator: renamed.ebookLocator, label: newLabel.trim() },
                       { onSuccess: () => setRenamed(undefined) },
                     ),
                   onCancel: () => setRenamed(undefined),
@@ -148,7 +152,12 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
           onConfirm={() =>
             remove.mutate(
               { documentId, id: removed.id, ebookLocator: removed.ebookLocator },
-              { onSuccess: () => setRemoved(undefined) },
+              {
+                onSuccess() {
+                  setRemoved(undefined);
+                  if (renamed?.id === removed.id) setRenamed(undefined);
+                },
+              },
             )
           }
         >
