@@ -253,6 +253,30 @@ flow("shelf: what was typed goes only when the learner says so", withLosses, asy
   await see("还没有导入内容");
 });
 
+flow("shelf: a form outlives the card or the page that it was opened from", withLosses, async (tools) => {
+  const { open, page, press, see, server, leaveAndReturn } = tools;
+  const title = page.getByPlaceholder("合集名称", { exact: true });
+  await open("/managed-content");
+  await press("加入合集");
+  await page.getByRole("dialog").getByRole("button", { name: "新建合集" }).click();
+  await title.fill("Sunday walks");
+  // A long import would push the card off the first page just the same.
+  Object.assign(server.world.ownMaterial, { episodes: [], documents: [] });
+  await leaveAndReturn();
+  await see("还没有导入内容");
+  assert.equal(await title.inputValue(), "Sunday walks");
+
+  await open("/collection-detail?id=col_own2");
+  await press("编辑合集");
+  await title.fill("Monday walks");
+  server.world.collections = server.world.collections.filter(({ id }) => id !== "col_own2");
+  await leaveAndReturn();
+  await see("合集不存在或无权访问");
+  await press("保存");
+  await see(/^这个合集已在别处被删除/);
+  assert.equal(await title.inputValue(), "Monday walks");
+});
+
 flow("shelf: what two devices change about one item all holds", learner, async (tools) => {
   const { open, page: phone, context, server } = tools;
   const item = () => server.world.ownMaterial.episodes.find(({ id }) => id === "epi_own1");

@@ -1,4 +1,5 @@
 import { useLocalSearchParams } from "expo-router";
+import { useState } from "react";
 import { useUserId } from "@/server/session/use-user-id";
 import { FailureLine } from "@/ui/failure-line";
 import { Header } from "@/ui/header";
@@ -8,7 +9,9 @@ import { Page } from "@/ui/page";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { useBack } from "@/ui/use-back";
+import type { CollectionSummary } from "./collection-records";
 import { CollectionContent } from "./components/collection-content";
+import { CollectionEditor } from "./components/collection-editor";
 import { useCollectionView } from "./use-collection-view";
 
 /** One collection and what it holds. */
@@ -25,18 +28,29 @@ function CollectionDetailBody({ userId, routeId }: CollectionDetailBodyProps) {
   const kit = useMobileStyles();
   const goBack = useBack("/collections");
   const view = useCollectionView(routeId, userId);
-  const { collection, metadata } = view;
+  const { collection, metadata, itemCount } = view;
+  const [edited, setEdited] = useState<CollectionSummary>();
+  const stopEditing = () => setEdited(undefined);
   return (
     <Page maxWidth={adaptiveLayout.widePageWidth}>
       <Header title={collection?.title ?? "合集"} localize={collection?.untitled} onBack={goBack} />
       {collection ? (
-        <CollectionContent view={view} collection={collection} />
+        <CollectionContent view={view} collection={collection} onEdit={() => setEdited(collection)} />
       ) : metadata.isLoading ? (
         <LoadingSkeleton label="正在加载合集" layout="card" />
       ) : metadata.isError ? (
         <FailureLine error={metadata.error} onRetry={() => void metadata.refetch()} />
       ) : (
         <Text style={kit.subtitle}>合集不存在或无权访问</Text>
+      )}
+      {edited && (
+        <CollectionEditor
+          // What is typed stays when another device has deleted the collection.
+          collection={collection ?? edited}
+          itemCount={itemCount}
+          onClose={stopEditing}
+          onSaved={stopEditing}
+        />
       )}
     </Page>
   );

@@ -15,6 +15,8 @@ import { Pill } from "@/ui/pill";
 import { useBack } from "@/ui/use-back";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import { useMobileCollectionsQuery } from "../collections/all-collections";
+import { CollectionChooser } from "../collections/components/collection-chooser";
+import type { MaterialRef } from "../collections/queries";
 import { SearchInput } from "../components/search-input";
 import { libraryTypeOptions } from "../library-filters";
 import { OwnContentList } from "./components/own-content-list";
@@ -35,6 +37,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const [search, setSearch] = useState("");
   const [type, setType] = useState<string>("all");
   const editor = useOwnContentEditor();
+  const [placed, setPlaced] = useState<MaterialRef>();
   const content = useMobileManagedContentQuery(search, type, true, userId, [], editor.editedId);
   const collections = useMobileCollectionsQuery("mine");
   useStudyRefresh(() => {
@@ -44,7 +47,11 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const deletion = useOwnDeletion(userId, ({ id }) => {
     if (id === editor.editedId) editor.stop();
   });
-  const actions = useStableFunctions({ onEdit: editor.toggle, onDelete: deletion.ask });
+  const actions = useStableFunctions({
+    onEdit: editor.toggle,
+    onPlace: ({ id, kind }: MaterialRef) => setPlaced({ id, kind }),
+    onDelete: deletion.ask,
+  });
   const items = useMemo(() => flattenMobilePages(content.data?.pages), [content.data]);
   const disabled = editor.running !== undefined || deletion.isDeleting;
   const filtered = search !== "" || type !== "all";
@@ -85,6 +92,7 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
         />
       )}
       <LoadMore list={content} failed="后续内容加载失败，重试" />
+      {placed && <CollectionChooser userId={userId} material={placed} onClose={() => setPlaced(undefined)} />}
       {deletion.dialog && <OwnDeletionDialog {...deletion.dialog} />}
     </Page>
   );

@@ -13,17 +13,20 @@ import type { CollectionSummary } from "../collection-records";
 import type { CollectionView } from "../use-collection-view";
 import { CollectionAddContent } from "./collection-add-content";
 import { CollectionDeleteDialog } from "./collection-dialogs";
-import { CollectionEditor } from "./collection-editor";
 import { CollectionItems } from "./collection-items";
 import { CollectionSummaryCard } from "./collection-summary-card";
 
-type CollectionContentProps = { view: CollectionView; collection: CollectionSummary };
+type CollectionContentProps = {
+  view: CollectionView;
+  collection: CollectionSummary;
+  onEdit: () => void;
+};
 
 /** A collection that is there: what it is, what can be done with it, and its content. */
-export function CollectionContent({ view, collection }: CollectionContentProps) {
+export function CollectionContent({ view, collection, onEdit }: CollectionContentProps) {
   const { document, itemCount, first } = view;
   const router = useRouter();
-  const [open, setOpen] = useState<"add" | "edit" | "delete">();
+  const [open, setOpen] = useState<"add" | "delete">();
   const close = () => setOpen(undefined);
   const [managing, setManaging] = useState(false);
   const action = useCollectionAction(document);
@@ -49,7 +52,7 @@ export function CollectionContent({ view, collection }: CollectionContentProps) 
           />
           {!isDefault && (
             <>
-              <Pill label="编辑合集" disabled={action.isPending} onPress={() => setOpen("edit")} />
+              <Pill label="编辑合集" disabled={action.isPending} onPress={onEdit} />
               <Pill
                 label="删除合集"
                 disabled={action.isPending}
@@ -82,9 +85,6 @@ export function CollectionContent({ view, collection }: CollectionContentProps) 
         onOpen={openMaterial}
       />
       {open === "add" && <CollectionAddContent id={id} document={document} onClose={close} />}
-      {open === "edit" && (
-        <CollectionEditor collection={collection} itemCount={itemCount} onClose={close} onSaved={close} />
-      )}
       {open === "delete" && (
         <CollectionDeleteDialog
           error={action.error}

@@ -8,18 +8,21 @@ import { PressableLink } from "@/ui/pressable-link";
 import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
-import { AddToCollectionButton } from "../../collections/add-to-collection-button";
 import { CollectionCover } from "../../collections/components/collection-cover";
 import { DocumentReadingSummary } from "../../components/document-reading-summary";
 import { type FavoriteRecord, favoriteHref, isDocumentTab } from "../favorite-records";
 
-type FavoriteCardProps = { record: FavoriteRecord; locked: boolean; onUnfavorite: () => void };
+type FavoriteCardProps = {
+  record: FavoriteRecord;
+  locked: boolean;
+  onPlace: () => void;
+  onUnfavorite: () => void;
+};
 
 /** A favorite on the screen of its own, with its actions in sight. */
-export function FavoriteCard({ record, locked, onUnfavorite }: FavoriteCardProps) {
+export function FavoriteCard({ record, locked, onPlace, onUnfavorite }: FavoriteCardProps) {
   const kit = useMobileStyles();
-  const { id, tab, title, subtitle, author, duration, level, itemCount, tags } = record;
-  const materialType = isDocumentTab(tab) ? (record.type === "book" ? "book" : "document") : tab;
+  const { tab, title, subtitle, author, duration, level, itemCount, tags } = record;
   return (
     <Surface style={styles.card}>
       <PressableLink href={favoriteHref(record)} style={styles.main}>
@@ -56,7 +59,7 @@ export function FavoriteCard({ record, locked, onUnfavorite }: FavoriteCardProps
       </PressableLink>
       <SideBySide>
         <Pill label="取消收藏" disabled={locked} onPress={onUnfavorite} />
-        {tab !== "collections" && <AddToCollectionButton materialId={id} type={materialType} />}
+        {tab !== "collections" && <Pill label="加入合集" onPress={onPlace} />}
       </SideBySide>
     </Surface>
   );

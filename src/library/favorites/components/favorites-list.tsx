@@ -39,6 +39,8 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
   const [more, setMore] = useState<FavoriteRecord>();
   const [placed, setPlaced] = useState<MaterialRef>();
   const { data } = list;
+  const place = ({ id, tab }: FavoriteRecord) =>
+    setPlaced({ kind: isDocumentTab(tab) ? "document" : "episode", id });
 
   const changeType = (value: string) => {
     if (compact) Keyboard.dismiss();
@@ -60,6 +62,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
               key={record.id}
               record={record}
               locked={locked}
+              onPlace={() => place(record)}
               onUnfavorite={() => unfavorite(record)}
             />
           ),
@@ -76,14 +79,7 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
           actions={[
             ...(more.tab === "collections"
               ? []
-              : [
-                  {
-                    Icon: FolderPlus,
-                    label: "加入合集",
-                    onPress: () =>
-                      setPlaced({ kind: isDocumentTab(more.tab) ? "document" : "episode", id: more.id }),
-                  },
-                ]),
+              : [{ Icon: FolderPlus, label: "加入合集", onPress: () => place(more) }]),
             {
               Icon: BookmarkMinus,
               label: "取消收藏",

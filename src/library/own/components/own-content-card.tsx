@@ -15,7 +15,6 @@ import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { AddToCollectionButton } from "../../collections/add-to-collection-button";
 import { CollectionCover } from "../../collections/components/collection-cover";
 import { contentHref } from "../../content-href";
 import { isInProgress, ownContentActions, ownContentKind } from "../own-content";
@@ -29,12 +28,13 @@ type OwnContentCardProps = {
   /** Why this item could not be deleted, as Chinese copy. */
   deletionFailure?: string;
   onEdit: (item: ManagedContentItem) => void;
+  onPlace: (item: ManagedContentItem) => void;
   onDelete: (item: ManagedContentItem) => void;
 };
 
 /** One item of the learner's own material, with all that can be done with it. */
 export function OwnContentCard(props: OwnContentCardProps) {
-  const { item, editing, disabled, deletionFailure, onEdit, onDelete } = props;
+  const { item, editing, disabled, deletionFailure, onEdit, onPlace, onDelete } = props;
   const router = useRouter();
   const { danger } = useThemeColors();
   const kind = ownContentKind(item);
@@ -60,7 +60,7 @@ export function OwnContentCard(props: OwnContentCardProps) {
           disabled={disabled || waiting}
           onPress={() => router.navigate(contentHref({ id: item.id, kind }))}
         />
-        <AddToCollectionButton materialId={item.id} type={kind} />
+        <Pill label="加入合集" onPress={() => onPlace(item)} />
       </SideBySide>
       {editing && <OwnContentForm item={item} disabled={disabled} />}
       {deletionFailure && <AlertText>{deletionFailure}</AlertText>}

@@ -11,6 +11,7 @@ type OwnContentListProps = {
   failedId: string | undefined;
   failure: string | undefined;
   onEdit: (item: ManagedContentItem) => void;
+  onPlace: (item: ManagedContentItem) => void;
   onDelete: (item: ManagedContentItem) => void;
 };
 
