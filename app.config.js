@@ -7,7 +7,7 @@ if (process.argv.some((argument) => /^export(:embed)?$/.test(argument)) && !proc
 
 const { readFileSync, writeFileSync } = require("node:fs");
 const path = require("node:path");
-const { withEntitlementsPlist, withFinalizedMod } = require("expo/config-plugins");
+const { withEntitlementsPlist, withFinalizedMod, withXcodeProject } = require("expo/config-plugins");
 
 /**
  * Phones know the interface languages by names of their own.
@@ -69,6 +69,9 @@ const withoutPush = (config) =>
     return change;
   });
 
+/** The part of the app that takes shared files is a program of its own. */
+const shareExtension = "expo-sharing-extension";
+
 /**
  * An iPhone lists what takes shared files by the name of its part. The library calls it after itself.
  * @type {import("expo/config-plugins").ConfigPlugin}
@@ -77,12 +80,39 @@ const withOwnNameInShares = (config) =>
   withFinalizedMod(config, [
     "ios",
     (change) => {
-      const file = path.join(change.modRequest.platformProjectRoot, "expo-sharing-extension/Info.plist");
+      const file = path.join(change.modRequest.platformProjectRoot, shareExtension, "Info.plist");
       const name = /(<key>CFBundleDisplayName<\/key>\s*<string>)[^<]*/;
       writeFileSync(file, readFileSync(file, "utf8").replace(name, `$1${config.name}`));
       return change;
     },
   ]);
+
+/**
+ * Apple wants a word from each program that reads settings and the dates of files, as this one does.
+ * @type {import("expo/config-plugins").ConfigPlugin}
+ */
+const withOwnPrivacyInShares = (config) =>
+  withXcodeProject(config, (change) => {
+    const project = change.modResults;
+    const file = project.addFile(
+      "../../modules/share-extension/PrivacyInfo.xcprivacy",
+      project.findPBXGroupKey({ name: shareExtension }),
+      { lastKnownFileType: "text.xml" },
+    );
+    // It is there already when the project is only renewed.
+    if (!file) return change;
+    file.uuid = project.generateUuid();
+    project.addToPbxBuildFileSection(file);
+    const { buildPhases } = project.pbxNativeTargetSection()[project.findTargetKey(shareExtension)];
+    const resources = project.hash.project.objects.PBXResourcesBuildPhase;
+    /** @param {{ value: string }} phase */
+    const holdsResources = ({ value }) => value in resources;
+    resources[buildPhases.find(holdsResources).value].files.push({
+      value: file.uuid,
+      comment: `${file.basename} in Resources`,
+    });
+    return change;
+  });
 
 const voices = [
   "react-native-audio-api",
@@ -133,6 +163,15 @@ module.exports = {
     bundleIdentifier: "app.brimvex.mobile",
     // Encrypted connections and checksums, nothing that a country would want to know of.
     config: { usesNonExemptEncryption: false },
+    // The libraries add what they read themselves. Only the one that takes shared files forgets its settings.
+    privacyManifests: {
+      NSPrivacyAccessedAPITypes: [
+        {
+          NSPrivacyAccessedAPIType: "NSPrivacyAccessedAPICategoryUserDefaults",
+          NSPrivacyAccessedAPITypeReasons: ["1C8F.1"],
+        },
+      ],
+    },
   },
   locales: Object.fromEntries(
     phoneLanguages.map((language) => [
@@ -181,6 +220,8 @@ module.exports = {
     "expo-font",
     "expo-web-browser",
     "expo-sqlite",
+    // The system ends an app at its launch that was built with Xcode 27 or later and has no scenes.
+    ["expo-build-properties", { ios: { enableSceneSupport: true } }],
     [
       "expo-splash-screen",
       {
@@ -193,6 +234,7 @@ module.exports = {
     ["expo-video", { supportsBackgroundPlayback: true, supportsPictureInPicture: true }],
     withoutPush,
     withOwnNameInShares,
+    withOwnPrivacyInShares,
     ["expo-notifications", { icon: "./assets/notification.png", color: "#ff722d" }],
     [
       "expo-sharing",
