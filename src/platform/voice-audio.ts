@@ -1,6 +1,7 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
 import { AudioContext, AudioManager, AudioRecorder } from "react-native-audio-api";
 import { createSoundQueue, playedRate, recordedRate } from "./raw-sound";
+import { isPlayedAloud } from "./sound-outputs";
 import { isSoundTurnTaken } from "./sound-turn";
 import { DeviceVoiceAudio, microphoneRefused, type VoiceDevices } from "./voice-audio-base";
 
@@ -9,19 +10,13 @@ const playerSettlesMs = 100;
 const routeCheckMs = 2000;
 const wakeTag = "voice";
 
-/** Headphones keep what they play to themselves. */
-async function usesLoudspeaker() {
-  const { availableOutputs } = await AudioManager.getDevicesInfo();
-  return !availableOutputs.some(({ category }) => /head|bluetooth/i.test(category));
-}
-
 /** Tells whether the microphone hears what is played. No system cancels the echo for raw sound. */
 function watchRoute() {
   let echoes = true;
   const check = () =>
-    usesLoudspeaker().then(
-      (loud) => {
-        echoes = loud;
+    AudioManager.getDevicesInfo().then(
+      (devices) => {
+        echoes = isPlayedAloud(devices);
       },
       () => {},
     );
