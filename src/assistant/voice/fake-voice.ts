@@ -49,6 +49,7 @@ export function createFakeVoice(change: Partial<VoiceInputs> = {}) {
     close: () => note("line closed"),
   } as unknown as WebSocket;
   const services: VoiceServices = {
+    isHidden: () => false,
     loadAudio: async () => FakeAudio,
     createSession: async () => ({ id: "lease", ticket: "ticket" }),
     closeSession: noting("session closed"),

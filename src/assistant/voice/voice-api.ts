@@ -1,6 +1,7 @@
 import { queryOptions } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { z } from "zod";
+import { isAppHidden } from "@/platform/app-state";
 import { withinLimit } from "@/platform/signals";
 import { queryClient } from "@/server/cache/query-client";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
@@ -44,6 +45,7 @@ async function readAloud(messageId: string, voice: string, signal: AbortSignal) 
 }
 
 export const voiceServices: VoiceServices = {
+  isHidden: isAppHidden,
   // With the first sound: few conversations need it.
   loadAudio: async () => (await import("@/platform/voice-audio")).NativeZavVoiceAudio,
   createSession: async (session) => sessionSchema.parse(await zav.createVoiceSession.mutate(session)),

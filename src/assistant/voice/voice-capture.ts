@@ -79,10 +79,13 @@ export class VoiceCapture extends VoiceActivity {
   private async listen() {
     this.isOpening = true;
     try {
-      return await this.slot.openAudio(this, (frame) => this.send(frame));
+      if (!(await this.slot.openAudio(this, (frame) => this.send(frame)))) return false;
     } finally {
       this.isOpening = false;
     }
+    if (!this.slot.services.isHidden()) return true;
+    await this.leaveApp();
+    return false;
   }
 
   private send(frame: ArrayBuffer) {
@@ -139,6 +142,7 @@ export class VoiceCapture extends VoiceActivity {
 
   /** The learner has left the app, where nobody must be heard unawares. What was dictated is kept. */
   async leaveApp() {
+    // The system's question about the microphone hides the app on some phones. Whether it stayed so is seen afterwards.
     if (this.isOpening) return;
     if (this.mode === "dictation" && this.line?.isOpen) await this.finish();
     else await this.slot.stop();

@@ -22,6 +22,8 @@ export type VoiceInputs = Omit<ZavSpeechOptions, "scope"> & {
 };
 
 export type VoiceServices = {
+  /** The app is out of sight. */
+  isHidden: () => boolean;
   loadAudio: () => Promise<CreateVoiceAudio>;
   createSession: (
     session: { mode: ZavVoiceMode } & Partial<ZavVoiceContext>,

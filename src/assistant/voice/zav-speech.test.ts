@@ -116,6 +116,14 @@ test("a learner who leaves while the microphone or the server is asked costs not
   allow();
   expect(await voice.news()).not.toContain("line opened");
 
+  voice.speech.actions.startDictation();
+  await settle();
+  // Allowed, and left for another app.
+  voice.services.isHidden = () => true;
+  allow();
+  expect(await voice.news()).toEqual(["microphone on", "audio closed", "credits"]);
+  voice.services.isHidden = () => false;
+
   let answer = (_session: { id: string; ticket: string }) => {};
   voice.device.open = async () => {};
   voice.services.createSession = () => new Promise((resolve) => (answer = resolve));
