@@ -6,7 +6,7 @@ import { useLastPlace } from "./use-last-place";
 export function useComposer(view: ConversationView) {
   const { chat, images, speech, draft, setDraft, setError, report, modelChange, scroll } = view;
   const preference = useZavModelPreference();
-  const lastPlace = useLastPlace(chat.busy);
+  const lastPlace = useLastPlace(chat.busy || speech.locked);
   const isChangingModel = modelChange.running !== undefined;
   const text = draft.text.trim();
   const hasImages = images.items.length > 0;

@@ -4,16 +4,17 @@ import { useEffect, useRef } from "react";
 const graceMs = 500;
 
 /**
- * Sending, stopping, calling and hanging up take turns in the last place of the composer. The second half of a double
- * press must not reach the next of them, and a press on "stop" that comes too late must not begin a call, which costs.
+ * Sending, stopping, calling and hanging up take turns in the last place of the composer, and finishing a dictation with
+ * beginning one in the place before. The second half of a double press must not reach the next of them.
+ * @param busy A reply is written, or the learner speaks.
  */
 export function useLastPlace(busy: boolean) {
   const pressedAt = useRef(0);
-  const repliedAt = useRef(0);
+  const endedAt = useRef(0);
   useEffect(() => {
     if (!busy) return;
     return () => {
-      repliedAt.current = Date.now();
+      endedAt.current = Date.now();
     };
   }, [busy]);
   const press = (action: () => void) => () => {
@@ -23,8 +24,9 @@ export function useLastPlace(busy: boolean) {
   };
   return {
     press,
-    pressCall: (action: () => void) => () => {
-      if (Date.now() - repliedAt.current >= graceMs) press(action)();
+    /** For what costs: a press that was meant to end something, and came too late, must not begin the next. */
+    pressPaid: (action: () => void) => () => {
+      if (Date.now() - endedAt.current >= graceMs) press(action)();
     },
   };
 }

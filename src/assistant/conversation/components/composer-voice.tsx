@@ -89,8 +89,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音输入"
           accessibilityHint={copy(fillCopy("{price} 积分/分钟，长按查看费用", dictationPrice))}
           disabled={!composer.canSpeak}
-          // Where a dictation has just been finished: a double press there must not begin the next.
-          onPress={lastPlace.press(start(speech.startDictation))}
+          onPress={lastPlace.pressPaid(start(speech.startDictation))}
           onLongPress={tell("语音输入", fillCopy("{price} 积分/分钟", dictationPrice))}
         >
           <Mic {...icon} />
@@ -132,7 +131,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音通话"
           accessibilityHint={copy("按实际用量计费，长按查看费用")}
           disabled={!composer.canSpeak}
-          onPress={lastPlace.pressCall(start(speech.startCall))}
+          onPress={lastPlace.pressPaid(start(speech.startCall))}
           onLongPress={tell("语音通话", "按实际用量计费")}
           style={[styles.call, { backgroundColor: colors.foreground }]}
         >

@@ -45,7 +45,7 @@ export function Composer({ view, height }: ComposerProps) {
         onValueChange={(text) => setDraft((before) => ({ ...before, text }))}
         disabled={!composer.canSend}
         busy={chat.busy}
-        onSubmit={lastPlace.press(composer.send)}
+        onSubmit={lastPlace.pressPaid(composer.send)}
         onStop={lastPlace.press(() => void chat.stop().catch(chat.reportError))}
       >
         {starter?.positionLabel && (
