@@ -1,6 +1,7 @@
 // What a conversation may read from.
 import assert from "node:assert/strict";
 import { flow } from "../harness";
+import { film } from "../material";
 
 flow(
   "assistant references: four materials at most, and one conversation although the first answer is lost",
@@ -32,5 +33,26 @@ flow(
       conversations.sessions.slice(before).map(({ references }) => references.length),
       [3],
     );
+  },
+);
+
+flow(
+  "assistant references: the choice shows what became a favorite meanwhile, and keeps it without a network",
+  { signedInAs: "learner@example.com", webRoot: "dist/zav", expectedErrors: [/Failed to load resource/] },
+  async ({ page, server, open, press, see }) => {
+    await open("/zav");
+    await press("引用资料 (0/4)");
+    await see("A Morning in Tbilisi");
+    await press("关闭");
+    const favorites = server.world.favorites.usr_learner;
+    const createdAt = new Date().toISOString();
+    favorites?.push({ kind: "episode", id: film, createdAt });
+    await press("引用资料 (0/4)");
+    await see("The Island with One Bus");
+    await press("关闭");
+    server.control.trouble({ at: "zav.listReferenceMaterials", kind: "fail", times: 2 });
+    await press("引用资料 (0/4)");
+    await see("重试");
+    await see("The Island with One Bus");
   },
 );

@@ -165,6 +165,41 @@ flow(
   },
 );
 
+flow("notes: what was changed meanwhile shows when a page or a film opens again", signedIn, async (tools) => {
+  const { page, server, open, press, see } = tools;
+  const notes = server.world.notes.usr_learner;
+  const [sentence] = notes?.sentences ?? [];
+  assert(notes && sentence);
+  notes.sentences = [sentence];
+  const saved = page.getByRole("button", { name: "已保存", exact: true });
+  const openWord = () => page.getByRole("button", { name: /^harbour/ }).click();
+
+  await open("/learn");
+  await openWord();
+  await see("学习状态：学习中");
+  await press(/ →$/);
+  await saved.waitFor();
+  await page.goBack();
+  await page.goBack();
+
+  await press(/^开始学习/);
+  await press("标记掌握");
+  await page.getByRole("heading", { name: "harbour", exact: true }).waitFor({ state: "detached" });
+  await page.goBack();
+  await press("句子");
+  await press(new RegExp(`^${sentence.text}`));
+  await press("编辑");
+  await press("删除笔记");
+  await page.getByRole("alertdialog").getByRole("button", { name: "删除" }).click();
+
+  await press("单词");
+  await openWord();
+  await see("学习状态：已掌握");
+  await press(/ →$/);
+  await see(sentence.text);
+  await saved.waitFor({ state: "detached" });
+});
+
 flow("dictionary: words are browsed, looked up and saved once", signedIn, async (tools) => {
   const { page, server, open, press, see, picture } = tools;
   await open("/dictionary");

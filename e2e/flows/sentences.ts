@@ -79,10 +79,12 @@ flow(
     await press("解析这一句");
     await see("正在生成…");
     await press("关闭面板");
-    const balance = page.waitForRequest(/billing\.wallet/);
+    const written = page.waitForResponse(/skills\.generateSentenceAnalysis/);
     server.control.release({});
-    await balance;
+    await written;
+    const balance = page.waitForRequest(/billing\.wallet/);
     await press("解析这一句");
+    await balance;
     await see(translation);
     assert.equal(calls.filter((call) => call === at).length, 2);
   },

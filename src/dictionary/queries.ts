@@ -19,9 +19,6 @@ import { dictionaryLookupResultSchema, generationReplySchema } from "./dictionar
 import { type DictionaryEntryType, dictionaryIndexSchema } from "./dictionary-index";
 import { isAiDictionaryQuery } from "./dictionary-text";
 
-// Screens refresh by hand elsewhere; a look-up that opens again shows what is out of date only until it is read anew.
-const refetchOnMount = true;
-
 const lookupKey = ({ word, sentence, source, start, end, ...input }: WordLookupInput) => [
   word,
   sentence,
@@ -36,8 +33,9 @@ export const savedWordsOptions = () =>
   queryOptions({
     queryKey: mobileQueryKeys.vocabularyIndex,
     queryFn: loadVocabularyHighlightIndex,
+    // Other devices save words, too. One tap follows another, so not each of them asks.
     staleTime: 60_000,
-    refetchOnMount,
+    refetchOnMount: true,
   });
 
 export const readLookupOptions = (input: WordLookupInput) =>
@@ -45,7 +43,6 @@ export const readLookupOptions = (input: WordLookupInput) =>
     queryKey: mobileQueryKeys.lookup(...lookupKey(input)),
     queryFn: ({ signal }) => lookupWord(input, signal),
     staleTime: 300_000,
-    refetchOnMount,
   });
 
 /** Running generations. They outlive their card, because the learner pays for them: only closing it gives them up. */
@@ -114,7 +111,6 @@ export const activeDictionaryOptions = (
     queryFn: ({ signal }) => lookupActiveDictionary({ query, targetLanguage }, userId !== null, signal),
     staleTime: 60_000,
     retry: false,
-    refetchOnMount,
     refetchOnReconnect: false,
   });
 

@@ -28,8 +28,8 @@ const generatedAnalysisOptions = (input: AnalysedSentence, userId: string | unde
         if (client.getQueryState(queryKey)) client.setQueryData(stored.queryKey, record);
         return record;
       } finally {
-        // A failed one may have been charged all the same, and the view that showed the balance may be gone by then.
-        void client.invalidateQueries({ queryKey: mobileCreditKey, refetchType: "all" });
+        // A failed one may have been charged all the same.
+        void client.invalidateQueries({ queryKey: mobileCreditKey });
       }
     },
     enabled: false,

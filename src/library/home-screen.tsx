@@ -28,9 +28,9 @@ import { homeRecommendationSections, wholeRailsInView } from "./home-sections";
 export function HomeScreen() {
   const { data, isLoading, isError, isStale, refetch } = useMobileHomeQuery();
   const wasInView = useRef(false);
-  useStudyRefresh(() => {
+  useStudyRefresh((options) => {
     // A start may have asked for the data already, a moment before this tab stands.
-    if (wasInView.current || isStale) void refetch();
+    if (wasInView.current || isStale) void refetch(options);
     wasInView.current = true;
   });
   const failure = (

@@ -3,7 +3,6 @@ import { type ContentKind, type MobileContentItem, mapContentList } from "@/mode
 import { listFrom } from "@/model/record-fields";
 import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
-import { readIfChanged } from "@/server/cache/read-anew";
 import { mapHistoryItem } from "@/server/data/content-records";
 import {
   episodeTypeOf,
@@ -142,8 +141,6 @@ const libraryQuery = (choice: LibraryChoice) =>
     initialPageParam: 1,
     getNextPageParam: ({ nextPage }) => nextPage,
     staleTime: mobileStaleTime,
-    // A bookmark set in the player while the list was closed must show when it opens again.
-    ...readIfChanged,
   });
 
 type LibraryQuery = Pick<LibraryChoice, "filter" | "level" | "language"> &

@@ -24,11 +24,10 @@ function useNoteSources(note: NoteRef) {
   const userId = useUserId();
   const sources = useInfiniteQuery(noteSourcesQuery(note, userId));
   const { refetch } = sources;
-  const refresh = () => {
-    void refetch();
-    void cache.invalidateQueries({ queryKey: mobileQueryKeys.noteDetail(itemType, id) });
-  };
-  useStudyRefresh(refresh, userId !== undefined);
+  useStudyRefresh((options) => {
+    void refetch(options);
+    void cache.invalidateQueries({ queryKey: mobileQueryKeys.noteDetail(itemType, id) }, options);
+  }, userId !== undefined);
   return sources;
 }
 

@@ -5,6 +5,7 @@ import { asRecord, asString, listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { useLongList } from "@/server/cache/use-long-list";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { pageSize } from "@/server/data/list-requests";
@@ -64,7 +65,7 @@ const noteDetailQuery = ({ id = "", itemType }: NoteRoute, userId: string | unde
   queryOptions({
     queryKey: [...mobileQueryKeys.noteDetail(itemType, id), userId],
     queryFn: () => loadNoteDetail(itemType, id),
-    staleTime: mobileStaleTime,
+    ...readAnew,
     enabled: Boolean(id && userId),
   });
 

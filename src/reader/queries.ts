@@ -71,7 +71,7 @@ export function readerDataOptions(request: ReaderDataRequest) {
     enabled: Boolean(documentId),
     // What came incomplete is asked for again at the next occasion, also when the text is merely opened again.
     staleTime: ({ state }) => (state.data?.cueError ? 0 : mobileStaleTime),
-    refetchOnMount: ({ state }) => Boolean(state.data?.cueError),
+    refetchOnMount: ({ state }) => state.isInvalidated || Boolean(state.data?.cueError),
     placeholderData: (previous: MobileReaderData | undefined, previousQuery) =>
       isOtherLanguageOf(previousQuery?.queryKey, queryKey) ? keepPreviousData(previous) : undefined,
   });

@@ -88,11 +88,7 @@ function Opening({ ownerId, parameters }: OpeningProps) {
   const { id } = parameters;
   const offline = parameters.offline === "1";
   const screen = useId();
-  // Another device may have read on since the record was cached, be it a moment ago.
-  const online = useQuery({
-    ...readerDocumentOptions(offline ? undefined : ownerId, id),
-    refetchOnMount: "always",
-  });
+  const online = useQuery(readerDocumentOptions(offline ? undefined : ownerId, id));
   const hasWaited = useTimePassed(patienceMs);
   const stored = useQuery(offlineMaterialQuery(ownerId, "document", id, offline));
   const pending = useQuery(pendingReaderPositionOptions(ownerId, id, screen));

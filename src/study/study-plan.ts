@@ -1,4 +1,4 @@
-import { type QueryKey, type UseQueryOptions, useQuery } from "@tanstack/react-query";
+import { type QueryKey, type RefetchOptions, type UseQueryOptions, useQuery } from "@tanstack/react-query";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
 import { fsrsStatisticsQuery, studyPlanQuery, studySetupQuery } from "./queries";
@@ -15,10 +15,15 @@ function useStudyQuery<Reply, Key extends QueryKey>(
 ) {
   const userId = useUserId();
   const setup = useStudySetup();
-  const { data, dataUpdatedAt, error, isPending, refetch } = useQuery({ ...query, enabled: setup.isSuccess });
+  const { data, dataUpdatedAt, error, isPending, refetch } = useQuery({
+    ...query,
+    enabled: setup.isSuccess,
+    // The refresh below asks, once the setup has been read.
+    refetchOnMount: false,
+  });
   const refetchSetup = setup.refetch;
-  const refresh = async () => {
-    const { isSuccess } = await refetchSetup();
+  const refresh = async (options?: RefetchOptions) => {
+    const { isSuccess } = await refetchSetup(options);
     if (isSuccess) await refetch();
   };
   const dates = data && datesOf(data);

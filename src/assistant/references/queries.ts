@@ -2,6 +2,7 @@ import { queryOptions } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { zavStoredReferenceSchema } from "../records/references";
 
@@ -38,4 +39,5 @@ export const referenceMaterialsQuery = (userId: string | undefined, choice: Mate
       const request = { scope, query: search || undefined, page };
       return materialsSchema.parse(await zav.listReferenceMaterials.query(request, { signal }));
     },
+    ...readAnew,
   });

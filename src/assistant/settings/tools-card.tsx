@@ -17,7 +17,7 @@ import { toolTitles } from "./tool-titles";
 /** Whether the assistant may work in the learner's services, and why not. It changes while the learner is elsewhere. */
 function useServiceAccess(userId: string) {
   const connections = useQuery(connectionsQuery(userId));
-  useStudyRefresh(() => connections.refetch({ cancelRefetch: false }));
+  useStudyRefresh(connections.refetch);
   /** Nothing where the tools of the service can be changed. */
   function reasonAgainst(provider: ConnectionProvider) {
     if (connections.isPending) return "正在读取连接状态。";

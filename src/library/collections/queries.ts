@@ -3,7 +3,7 @@ import { z } from "zod";
 import type { MaterialKind } from "@/model/material-kind";
 import { keepRows } from "@/server/cache/keep-rows";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { readAnew, readIfChanged } from "@/server/cache/read-anew";
+import { readAnew } from "@/server/cache/read-anew";
 import { newestFirst, pageSize } from "@/server/data/list-requests";
 import { isGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -60,7 +60,6 @@ const collectionMetadataQuery = (id: string, userId: UserId) =>
       return reply ? withCollectionSummary(reply) : null;
     },
     enabled: id !== "",
-    ...readIfChanged,
   });
 
 export type CollectionItemsRequest = {

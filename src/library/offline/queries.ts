@@ -50,9 +50,8 @@ export const useOfflineDownloads = (ownerId: string | undefined) =>
 export type DownloadableMaterial =
   { kind: "episode"; playback: PlaybackData } | { kind: "document"; id: string; title: string };
 
-/** Also lists that no screen shows now: the next one that does would not read them anew. */
 const refreshDownloads = (queryClient: QueryClient, ownerId: string | undefined) =>
-  queryClient.invalidateQueries({ queryKey: offlineQueryKey(ownerId), refetchType: "all" });
+  queryClient.invalidateQueries({ queryKey: offlineQueryKey(ownerId) });
 
 /** The state of a download outlives the sheet that it was started from. */
 export function useOfflineDownload(ownerId: string | undefined, material: DownloadableMaterial) {

@@ -149,6 +149,7 @@ export function playbackQuery(episodeId: string | undefined, ownerId: string | u
         throw error;
       }
     },
+    // Another device may have played on.
     staleTime: mobileStaleTime,
     refetchOnMount: true,
   });

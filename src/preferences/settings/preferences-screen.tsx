@@ -18,9 +18,9 @@ import { StudyPreferences } from "./components/study-preferences";
 export function PreferencesScreen() {
   const { refresh } = useLearningPreferences();
   const { refetch } = useMobileWordbookSettingsQuery();
-  useStudyRefresh(() => {
+  useStudyRefresh((options) => {
     refresh();
-    void refetch();
+    void refetch(options);
   });
   return (
     <Page>

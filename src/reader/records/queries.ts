@@ -15,8 +15,9 @@ export const readerDocumentOptions = (ownerId: string | undefined, id: string | 
       return asRecord(await trpcClient.documents.get.query({ id }, { signal }));
     },
     enabled: Boolean(ownerId && id),
+    // Another device may have read on since the record was cached, be it a moment ago.
+    refetchOnMount: "always",
     staleTime: readerStaleTime,
-    refetchOnMount: true,
   });
 
 export const readArtifactAddresses = async (

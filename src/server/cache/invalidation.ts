@@ -50,7 +50,7 @@ export const invalidateStudyData = (queryClient: QueryClient) => invalidateFamil
 /** After any change of learning settings. */
 export async function invalidateLearningSettings(queryClient: QueryClient) {
   await invalidateStudyData(queryClient);
-  // Nothing refetches on mount, so the screens that are out of view are brought up to date here.
+  // These open with the new settings: an old plan that gives way under the finger would be taken for a mistake.
   await Promise.all(
     (["learning-preferences", "home", "learn", "mine", "wordbook-settings"] as const).map((family) =>
       queryClient.refetchQueries({ queryKey: mobileFamilyKey(family), type: "inactive" }),

@@ -1,9 +1,8 @@
 import type { Query } from "@tanstack/react-query";
-import { readIfChanged } from "./read-anew";
 
 /**
  * Options for the pages of one list: while the next page or another search loads, the rows shown so far stay, so that
- * nothing jumps. Another list begins empty. A list that was changed while it was closed is read anew when it opens.
+ * nothing jumps. Another list begins empty.
  */
 export const keepRows = (...list: readonly (string | boolean | undefined)[]) => {
   const name = list.join(" ");
@@ -11,6 +10,5 @@ export const keepRows = (...list: readonly (string | boolean | undefined)[]) => 
     meta: { list: name },
     placeholderData: <Data>(rows: Data | undefined, shown?: { meta?: Query["meta"] }) =>
       shown?.meta?.list === name ? rows : undefined,
-    ...readIfChanged,
   };
 };

@@ -11,8 +11,9 @@ export const queryClient = new QueryClient({
     queries: {
       gcTime: 600_000,
       staleTime: 30_000,
-      // Screens decide when to refresh: see useStudyRefresh.
-      refetchOnMount: false,
+      // Opening a screen shows what is known, and asks again only for what a change in the app has marked. What goes out
+      // of date by itself is the screen's to refresh: see useStudyRefresh and readAnew.
+      refetchOnMount: ({ state }) => state.isInvalidated,
       refetchOnWindowFocus: false,
       refetchOnReconnect: true,
       // After a silence another try would only double the learner's wait.

@@ -41,7 +41,7 @@ export function useLongList<Item>({ queryKey, name, load, enabled = true }: Long
     enabled: inView,
   });
   const { data, isFetching, isError, refetch } = list;
-  useStudyRefresh(() => refetch({ cancelRefetch: false }), enabled);
+  useStudyRefresh(refetch, enabled);
 
   const isOutdated = data?.pages.slice(seenPage - 1, seenPage + 1).some(({ kept }) => kept);
   useEffect(() => {

@@ -2,25 +2,30 @@ import { useIsFocused } from "expo-router";
 import { useEffect, useEffectEvent } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 
+/** Takes what a query's `refetch` takes, to hand it on. */
+type Refresh = (options: { cancelRefetch: boolean }) => unknown;
+
 /**
  * Refetches a screen's queries when it comes into view, when the app returns to the front while it is in view, and
  * once at `resetAt` (milliseconds since the epoch), the moment its data goes out of date.
  */
-export function useStudyRefresh(refetch: () => unknown, enabled = true, resetAt?: number) {
+export function useStudyRefresh(refetch: Refresh, enabled = true, resetAt?: number) {
   const focused = useIsFocused();
   // Callers give a new function with each render, which is no occasion to ask the server again.
   const refresh = useEffectEvent(refetch);
 
   useEffect(() => {
     if (!focused || !enabled) return;
-    refresh();
+    // What its own opening has just asked for is not asked for twice.
+    refresh({ cancelRefetch: false });
     return subscribeAppActive((active) => {
-      if (active) refresh();
+      // What was under way when the learner left may never be answered.
+      if (active) refresh({ cancelRefetch: true });
     });
   }, [focused, enabled]);
 
   const refetchInView = useEffectEvent(() => {
-    if (focused && isAppActive()) refetch();
+    if (focused && isAppActive()) refetch({ cancelRefetch: true });
   });
   useEffect(() => {
     if (!enabled || resetAt === undefined) return;

@@ -66,6 +66,8 @@ const creditOperationQuery = (id: string | null) =>
       return mobileCreditOperationSchema.parse(await trpcClient.billing.operation.query({ id }));
     },
     enabled: id !== null,
+    // Each reply of a conversation shows what it cost, and each new one has the credit figures read anew: not these.
+    staleTime: ({ state }) => (state.data?.status === "settled" ? "static" : 0),
   });
 
 /** What one piece of paid work really cost; asked again until it is settled. */

@@ -4,7 +4,8 @@ import { listFrom } from "@/model/record-fields";
 import { wordbookKeySchema } from "@/model/wordbooks";
 import { invalidateLearningSettings } from "../cache/invalidation";
 import { type MobilePage, nextPageForResults } from "../cache/paging";
-import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
+import { mobileQueryKeys } from "../cache/query-keys";
+import { readAnew } from "../cache/read-anew";
 import { useLongList } from "../cache/use-long-list";
 import { useSingleMutation } from "../cache/use-single-mutation";
 import { trpcClient } from "../transport/procedure-client";
@@ -23,8 +24,7 @@ async function loadWordbookSettings() {
 const wordbookSettingsQuery = queryOptions({
   queryKey: mobileQueryKeys.wordbookSettings,
   queryFn: loadWordbookSettings,
-  staleTime: mobileStaleTime,
-  refetchOnMount: "always",
+  ...readAnew,
 });
 
 export const useMobileWordbookSettingsQuery = () => useQuery(wordbookSettingsQuery);

@@ -77,10 +77,11 @@ export function ReferencePicker(props: ReferencePickerProps) {
 function Materials({ userId, references, choice, onChoose }: ReferencePickerProps) {
   const { data, error, isFetching, refetch } = useQuery(referenceMaterialsQuery(userId, choice));
   const { page, search } = choice;
-  if (error) return <FailureLine error={error} text={failureText(error)} onRetry={() => void refetch()} />;
-  if (!data) return <DataState loading skeleton="list" title="加载中" />;
+  const failure = <FailureLine error={error} text={failureText(error)} onRetry={() => void refetch()} />;
+  if (!data) return error ? failure : <DataState loading skeleton="list" title="加载中" />;
   return (
     <>
+      {failure}
       {data.items.map(({ ref, material }) => {
         const isThere = references.has(material);
         return (

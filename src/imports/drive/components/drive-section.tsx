@@ -1,3 +1,4 @@
+import type { RefetchOptions } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
@@ -39,13 +40,13 @@ export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSect
   const [settled, setSettled] = useState<typeof creation.data>();
   const results = creation.data?.filter(({ unknown }) => !unknown || creation.data !== settled);
 
-  const refreshFiles = async () => {
-    const { isSuccess } = await browser.listing.refetch();
+  const refreshFiles = async (options?: RefetchOptions) => {
+    const { isSuccess } = await browser.listing.refetch(options);
     if (isSuccess) setSettled(creation.data);
   };
-  const refresh = () => {
-    void connection.refetch();
-    if (connected) void refreshFiles();
+  const refresh = (options?: RefetchOptions) => {
+    void connection.refetch(options);
+    if (connected) void refreshFiles(options);
   };
   useStudyRefresh(refresh, shown);
 
