@@ -180,10 +180,15 @@ describe("a stored session", () => {
     expect(authStatus.getState()).toBe("unauthenticated");
     expect(world.phone.local.size).toBe(3);
 
-    authStatus.set("authenticated");
-    await world.service.getVerifiedStoredSession(undefined, true);
-    expectNothingLeft(world);
-    expect(world.waiting.read).toEqual([]);
+    for (const fresh of [false, true]) {
+      const left = setUp();
+      left.phone.cookie = "";
+      left.cache.setQueryData(["mobile", "mine"], "Ann");
+      authStatus.set("authenticated");
+      await left.service.getVerifiedStoredSession(undefined, fresh);
+      expectNothingLeft(left);
+      expect(left.waiting.read).toEqual([]);
+    }
   });
 });
 

@@ -86,7 +86,8 @@ export function createSessionService({
     throwIfAborted(signal);
     if (generation !== sessionGeneration()) return null;
     if (!stored) {
-      if (fresh) await clearLocalSession();
+      // What a session has left in the cache must not greet the next account.
+      if (fresh || authStatus.getState() === "authenticated") await clearLocalSession();
       else setAuthStatus("unauthenticated");
       return null;
     }
