@@ -2,6 +2,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { flow } from "../harness";
+import { film } from "../material";
 
 const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
 const refused = /Failed to load resource/;
@@ -111,18 +112,23 @@ flow("words: an entry that the dictionary lacks is written", options, async (too
 });
 
 flow(
-  "words: without credits the card says so and waits while more are bought",
-  { ...options, signedInAs: "spent@example.com", expectedErrors: [refused] },
+  "words: without credits the card says so, and waits while some are claimed",
+  { signedInAs: "spent@example.com", expectedErrors: [refused] },
   async ({ page, open, see, press, picture }) => {
-    await open("/words");
+    const written = countCalls(page, "skills.translateWord");
+    await open(`/playback?id=${film}&t=102`);
     await word(page, "turns").click();
     await see("积分不足，已有内容仍可免费查看");
     await picture("spent");
     await page.getByRole("link", { name: "免费领取今天的 50 积分" }).click();
-    await page.getByRole("heading", { name: "充值积分" }).waitFor();
+    await press("立即领取");
+    await see("今日已领取");
     assert.equal(await page.getByRole("dialog").count(), 0);
     await press("返回");
     await see("重试语境释义");
+    await picture("claimed");
+    assert.equal(await page.getByText("积分不足").count(), 0);
+    assert.equal(written(), 1);
   },
 );
 

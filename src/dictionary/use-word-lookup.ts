@@ -87,6 +87,9 @@ export function useWordLookup(
     entry: found?.exact ?? found?.lemma?.entry,
   });
 
+  // Kept here: the card is gone while the learner claims credits on another screen.
+  const [unpaid, setUnpaid] = useState<Error | null>(null);
+
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
   const running = useInFlight();
   const save = useSaveLookupWord({
@@ -113,6 +116,9 @@ export function useWordLookup(
     ...answers,
     read,
     generated,
+    /** The refusal of the meaning in context has its reason in the learner's credits. */
+    isUnpaid: unpaid !== null && unpaid === generated.error,
+    foundUnpaid: () => setUnpaid(generated.error),
     /** Stays known when a saved word's meaning is read anew, free of charge. */
     creditOperationId: generated.data?.creditOperationId,
     dictionary: asksDictionary ? dictionary : undefined,

@@ -29,7 +29,8 @@ export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
   );
 }
 
-function Meaning({ lookup: { shown, generated, creditOperationId } }: { lookup: WordLookupState }) {
+function Meaning({ lookup }: { lookup: WordLookupState }) {
+  const { shown, generated, creditOperationId } = lookup;
   const { colors } = useThemeColors();
   if (shown?.translation.trim())
     return (
@@ -57,7 +58,7 @@ function Meaning({ lookup: { shown, generated, creditOperationId } }: { lookup: 
   if (generated.error)
     return (
       <>
-        <CreditReason>
+        <CreditReason isKnown={lookup.isUnpaid} onFound={lookup.foundUnpaid}>
           <AlertText>{failureText(generated.error)}</AlertText>
         </CreditReason>
         <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />
