@@ -173,3 +173,22 @@ flow(
     assert.equal(sessions.find(({ id }) => id === runs.at(-1)?.sessionId)?.sentenceId, sentences[1]?.id);
   },
 );
+
+flow("assistant doors: a closed conversation asks the server for nothing", learner, async (tools) => {
+  const { page, open, press } = tools;
+  let asked = 0;
+  page.on("request", (request) => {
+    if (/billing\./.test(request.url())) asked += 1;
+  });
+  await page.clock.install();
+  await open(`/playback?id=${film}&t=8`);
+  await press("问 AI");
+  await page.getByLabel("Zav 问题").waitFor();
+  const balance = page.waitForRequest(/billing\.wallet/);
+  await page.clock.runFor(31_000);
+  await balance;
+  await press("关闭面板");
+  asked = 0;
+  await page.clock.runFor(95_000);
+  assert.equal(asked, 0);
+});

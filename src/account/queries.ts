@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
-import { useBalanceRefresh } from "@/server/credits/queries";
+import { useBalancePolling } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { membershipSchema } from "./membership";
@@ -14,4 +14,4 @@ const membershipQuery = (userId: string | undefined) =>
   });
 
 export const useMembershipQuery = () =>
-  useQuery({ ...membershipQuery(useUserId()), refetchInterval: useBalanceRefresh() });
+  useQuery({ ...membershipQuery(useUserId()), refetchInterval: useBalancePolling() });

@@ -12,6 +12,7 @@ import {
 } from "react";
 import { Keyboard, type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
+import { SheetOpenContext } from "@/server/cache/use-in-view";
 import { DataState } from "@/ui/data-state";
 import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { adaptiveLayout } from "@/ui/layout";
@@ -169,15 +170,17 @@ export function MobileZavSheet({
                 <Pill label="关闭面板" onPress={dismiss} />
               </View>
               {presented > 0 && (
-                <Suspense fallback={<DataState loading skeleton="list" title="正在加载对话" />}>
-                  <MobileContentAssistant
-                    active={open}
-                    initialQuestion={initialQuestion}
-                    presented={presented}
-                    getContext={getContext}
-                    getPosition={getPosition}
-                  />
-                </Suspense>
+                <SheetOpenContext value={open}>
+                  <Suspense fallback={<DataState loading skeleton="list" title="正在加载对话" />}>
+                    <MobileContentAssistant
+                      active={open}
+                      initialQuestion={initialQuestion}
+                      presented={presented}
+                      getContext={getContext}
+                      getPosition={getPosition}
+                    />
+                  </Suspense>
+                </SheetOpenContext>
               )}
             </View>
           </MobileKeyboardView>

@@ -1,8 +1,9 @@
-import { queryOptions } from "@tanstack/react-query";
+import { queryOptions, useQuery } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { type WordbookKey, wordbookKeySchema } from "@/model/wordbooks";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { usePolling } from "@/server/cache/use-polling";
 import { loadVocabularyHighlightIndex } from "@/server/data/word-lookup";
 import { trpcClient } from "@/server/transport/procedure-client";
 
@@ -27,7 +28,7 @@ const episodePhrases = z
     ),
   })
   .nullable();
-export type EpisodePhrases = z.infer<typeof episodePhrases>;
+type EpisodePhrases = z.infer<typeof episodePhrases>;
 
 export const vocabularyHighlightsQuery = (userId: string | undefined) =>
   queryOptions({
@@ -46,7 +47,7 @@ export const wordbookHighlightsQuery = (userId: string | undefined) =>
   });
 
 /** The phrases that the server finds in an episode, which takes it a while the first time. */
-export const episodePhrasesQuery = (userId: string | undefined, episodeId: string | undefined) =>
+const episodePhrasesQuery = (userId: string | undefined, episodeId: string | undefined) =>
   queryOptions({
     queryKey: mobileQueryKeys.subtitleHighlights(userId, "phrases", episodeId),
     queryFn: async ({ signal }) => {
@@ -56,9 +57,13 @@ export const episodePhrasesQuery = (userId: string | undefined, episodeId: strin
     enabled: userId !== undefined && episodeId !== undefined,
   });
 
-/** How long to wait before the phrases are asked for again. */
-export const phrasePollInterval = (reply: EpisodePhrases | undefined) =>
-  reply?.status === "queued" || reply?.status === "processing" ? 2_000 : false;
+const areSought = (reply?: EpisodePhrases) => reply?.status === "queued" || reply?.status === "processing";
+
+export const useEpisodePhrases = (userId: string | undefined, episodeId: string | undefined) =>
+  useQuery({
+    ...episodePhrasesQuery(userId, episodeId),
+    refetchInterval: usePolling(2_000, areSought),
+  });
 
 const masteredReply = z.object({ updatedCount: z.number(), skippedCount: z.number() });
 

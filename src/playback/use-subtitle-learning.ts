@@ -1,14 +1,8 @@
 import { useQuery } from "@tanstack/react-query";
-import { useIsFocused } from "expo-router";
 import { useMemo } from "react";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
-import {
-  episodePhrasesQuery,
-  phrasePollInterval,
-  vocabularyHighlightsQuery,
-  wordbookHighlightsQuery,
-} from "./queries";
+import { useEpisodePhrases, vocabularyHighlightsQuery, wordbookHighlightsQuery } from "./queries";
 import { buildSubtitleLearningIndex, type SubtitleHighlights } from "./subtitle-learning-index";
 
 const none: never[] = [];
@@ -17,15 +11,10 @@ const shared = { cancelRefetch: false };
 
 /** What the learner knows of an episode's words, and which of it is to be marked. */
 export function useSubtitleLearning(episodeId: string | undefined) {
-  const focused = useIsFocused();
   const { settings: stored, known, patch, userId } = useMobileZavSettings();
   const vocabulary = useQuery(vocabularyHighlightsQuery(userId));
   const wordbook = useQuery(wordbookHighlightsQuery(userId));
-  const detection = useQuery({
-    ...episodePhrasesQuery(userId, episodeId),
-    // The cache itself stops asking while the app is in the background.
-    refetchInterval: ({ state }) => focused && phrasePollInterval(state.data),
-  });
+  const detection = useEpisodePhrases(userId, episodeId);
 
   const phrases = detection.data?.phrases ?? none;
   // Every line on the screen is marked anew when this changes.

@@ -1,8 +1,9 @@
-import { queryOptions } from "@tanstack/react-query";
+import { queryOptions, useQuery } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
 import { zavQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
+import { usePolling } from "@/server/cache/use-polling";
 import { trpcClient } from "@/server/transport/procedure-client";
 import type { ZavBaiduImportInput } from "../records/tool-baidu";
 
@@ -48,10 +49,18 @@ export const cardImportsQuery = (userId: string | undefined, card: ImportCard) =
         await trpcClient.storageConnections.zavBaiduCardImports.query(card, { signal }),
       ),
     ...readAnew,
-    refetchInterval: ({ state: { data } }) => {
-      const waits = (receipt: Receipt) => isPending(receipt) && !isOverdue(receipt, Date.now());
-      return data && (data.rows.some(isUnderWay) || data.receipts.some(waits)) ? pollMs : false;
-    },
+  });
+
+function hasNewsToCome(imports?: CardImports) {
+  const waits = (receipt: Receipt) => isPending(receipt) && !isOverdue(receipt, Date.now());
+  return imports !== undefined && (imports.rows.some(isUnderWay) || imports.receipts.some(waits));
+}
+
+export const useCardImports = (userId: string | undefined, card: ImportCard, enabled: boolean) =>
+  useQuery({
+    ...cardImportsQuery(userId, card),
+    enabled: enabled && userId !== undefined,
+    refetchInterval: usePolling(pollMs, hasNewsToCome),
   });
 
 /** What the receipts say of all the card's requests. */

@@ -1,4 +1,4 @@
-import { useIsMutating, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useIsMutating, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useState } from "react";
 import { documentFormatFromFileName } from "@/model/document-file-names";
@@ -14,7 +14,13 @@ import {
   type ZavBaiduFile,
   type ZavSearchBaiduNetdiskFilesOutput,
 } from "../records/tool-baidu";
-import { cardImportsQuery, failedFilesSchema, type ImportCard, readReceipts } from "./card-imports";
+import {
+  cardImportsQuery,
+  failedFilesSchema,
+  type ImportCard,
+  readReceipts,
+  useCardImports,
+} from "./card-imports";
 
 /** A page of the learner's drive. */
 export type DriveResult = Extract<ZavSearchBaiduNetdiskFilesOutput, { status: "success" }>;
@@ -30,10 +36,7 @@ type CardImportOptions = { card: ImportCard; result: DriveResult | undefined; st
 export function useCardImport({ card, result, streaming }: CardImportOptions) {
   const cache = useQueryClient();
   const userId = useUserId();
-  const imports = useQuery({
-    ...cardImportsQuery(userId, card),
-    enabled: userId !== undefined && result !== undefined && !streaming,
-  });
+  const imports = useCardImports(userId, card, result !== undefined && !streaming);
   const hasCredits = useMobileCreditRates().data?.mode === "credits";
   const [selection, select] = useState<readonly string[]>([]);
   const [submitted, setSubmitted] = useState<readonly string[]>([]);

@@ -4,12 +4,12 @@ import {
   useInfiniteQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { useIsFocused } from "expo-router";
 import { useEffect } from "react";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { invalidateImportData } from "@/server/cache/invalidation";
 import { changeRows, flattenMobilePages } from "@/server/cache/paging";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { usePolling } from "@/server/cache/use-polling";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
@@ -54,18 +54,18 @@ const importTasksQuery = (userId: string | undefined) =>
     getNextPageParam: ({ nextPage }) => nextPage,
   });
 
+const hasPending = (data?: InfiniteData<ImportTaskPage>) =>
+  flattenMobilePages(data?.pages).some(importIsPending);
+
 /** The learner's imports, kept up to date while any of them is under way and the screen is in view. */
 export function useMobileImportTasksQuery(enabled = true) {
   const queryClient = useQueryClient();
   const userId = useUserId();
   const active = enabled && userId !== undefined;
-  const visible = useIsFocused() && active;
   const query = useInfiniteQuery({
     ...importTasksQuery(userId),
     enabled: active,
-    // The cache itself pauses while the app is in the background.
-    refetchInterval: ({ state }) =>
-      visible && flattenMobilePages(state.data?.pages).some(importIsPending) && pollMs,
+    refetchInterval: usePolling(pollMs, hasPending),
   });
   useStudyRefresh(query.refetch, active);
 

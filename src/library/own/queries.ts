@@ -4,7 +4,6 @@ import {
   useInfiniteQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import { useIsFocused } from "expo-router";
 import { asRecord, listFrom } from "@/model/record-fields";
 import {
   invalidateManagedContentData,
@@ -14,6 +13,8 @@ import {
 import { keepRows } from "@/server/cache/keep-rows";
 import { changeRows, flattenMobilePages, type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileFamilyKey, mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { useInView } from "@/server/cache/use-in-view";
+import { usePolling } from "@/server/cache/use-polling";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { type ManagedContentItem, mapManagedContent } from "@/server/data/content-records";
 import {
@@ -85,6 +86,7 @@ const managedContentQuery = (
   });
 
 const pollMs = 5000;
+const hasWork = (data?: InfiniteData<ManagedPage>) => flattenMobilePages(data?.pages).some(isInProgress);
 
 /**
  * The learner's own uploads, kept up to date while the server is at work on one. `ownerKey` is the user's id. A list that
@@ -98,15 +100,14 @@ export function useMobileManagedContentQuery(
   tags: readonly string[] = [],
   editedId?: string,
 ) {
-  const focused = useIsFocused();
+  const isInView = useInView();
   return useInfiniteQuery({
     ...managedContentQuery(search, type, ownerKey, tags),
     // Newer items would push the form down while the learner types, and in the end off the list. Nor may the list behind
     // this screen ask for them, which is the same one.
     enabled: ({ state }) =>
-      enabled && focused && !state.data?.pages.some(({ items }) => items.some(({ id }) => id === editedId)),
-    // The cache itself pauses while the app is in the background.
-    refetchInterval: ({ state }) => flattenMobilePages(state.data?.pages).some(isInProgress) && pollMs,
+      enabled && isInView && !state.data?.pages.some(({ items }) => items.some(({ id }) => id === editedId)),
+    refetchInterval: usePolling(pollMs, hasWork),
   });
 }
 

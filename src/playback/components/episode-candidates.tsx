@@ -17,10 +17,9 @@ import { Text } from "@/ui/text";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import type { PlaybackCue } from "../player/playback-data";
 import {
-  episodePhrasesQuery,
   masterEpisodePhrases,
   masterWordbookEntries,
-  phrasePollInterval,
+  useEpisodePhrases,
   vocabularyHighlightsQuery,
   wordbookHighlightsQuery,
 } from "../queries";
@@ -138,10 +137,7 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
 function useCandidates(userId: string, episodeId: string, cues: readonly PlaybackCue[]) {
   const vocabulary = useQuery(vocabularyHighlightsQuery(userId));
   const wordbook = useQuery(wordbookHighlightsQuery(userId));
-  const detection = useQuery({
-    ...episodePhrasesQuery(userId, episodeId),
-    refetchInterval: ({ state }) => phrasePollInterval(state.data),
-  });
+  const detection = useEpisodePhrases(userId, episodeId);
 
   // Hundreds of lines are searched, and the player redraws the sheet with every new line.
   const candidates = useMemo(

@@ -2,12 +2,13 @@ import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { withinLimit } from "@/platform/signals";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
+import { usePolling } from "@/server/cache/use-polling";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readerManifestOptions } from "../books/ebook-reader-data";
 import { contentsOf, currentEntry } from "../original/contents";
 import { checkedManifest } from "../records/original-book";
-import { ebookAudioListingSchema } from "./ebook-audio-listing";
+import { type EbookAudioListing, ebookAudioListingSchema } from "./ebook-audio-listing";
 import type { ListeningPlace } from "./listening-places";
 
 /** One version of a book, for one learner. */
@@ -23,12 +24,13 @@ const listingQuery = ({ userId, documentId, checksum }: EbookEdition) =>
     staleTime: 0,
     // It tells where the learner stopped: an old one would begin at an old place.
     gcTime: 0,
-    refetchInterval: ({ state }) =>
-      state.data?.audios.some(({ paragraphs }) => paragraphs.some(({ active }) => active)) === true &&
-      generationPollMs,
   });
 
-export const useEbookAudioListing = (edition: EbookEdition) => useQuery(listingQuery(edition));
+const isBeingNarrated = (listing?: EbookAudioListing) =>
+  listing?.audios.some(({ paragraphs }) => paragraphs.some(({ active }) => active)) ?? false;
+
+export const useEbookAudioListing = (edition: EbookEdition) =>
+  useQuery({ ...listingQuery(edition), refetchInterval: usePolling(generationPollMs, isBeingNarrated) });
 
 /** What the book itself calls a chapter. The number that it has there is often another than its place among the files. */
 export function useChapterTitle({ userId, documentId }: EbookEdition, chapter: number) {

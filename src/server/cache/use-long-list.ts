@@ -1,10 +1,10 @@
 import { type InfiniteData, type QueryKey, useInfiniteQuery } from "@tanstack/react-query";
-import { useIsFocused } from "expo-router";
 import { useEffect, useState } from "react";
 import { pageSize } from "../data/list-requests";
 import { keepRows } from "./keep-rows";
 import type { MobilePage } from "./paging";
 import { mobileStaleTime } from "./query-keys";
+import { useInView } from "./use-in-view";
 import { useStudyRefresh } from "./use-study-refresh";
 
 type LongList<Item> = {
@@ -23,7 +23,7 @@ type Page<Item> = MobilePage<Item> & { kept?: true };
  * and the others once the learner comes to them.
  */
 export function useLongList<Item>({ queryKey, name, load, enabled = true }: LongList<Item>) {
-  const inView = useIsFocused() && enabled;
+  const inView = useInView() && enabled;
   const [seenPage, setSeenPage] = useState(1);
   const list = useInfiniteQuery({
     queryKey,

@@ -1,6 +1,6 @@
-import { useIsFocused } from "expo-router";
 import { useEffect, useEffectEvent } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
+import { useInView } from "./use-in-view";
 
 /** Takes what a query's `refetch` takes, to hand it on. */
 type Refresh = (options: { cancelRefetch: boolean }) => unknown;
@@ -10,22 +10,22 @@ type Refresh = (options: { cancelRefetch: boolean }) => unknown;
  * once at `resetAt` (milliseconds since the epoch), the moment its data goes out of date.
  */
 export function useStudyRefresh(refetch: Refresh, enabled = true, resetAt?: number) {
-  const focused = useIsFocused();
+  const inView = useInView();
   // Callers give a new function with each render, which is no occasion to ask the server again.
   const refresh = useEffectEvent(refetch);
 
   useEffect(() => {
-    if (!focused || !enabled) return;
+    if (!inView || !enabled) return;
     // What its own opening has just asked for is not asked for twice.
     refresh({ cancelRefetch: false });
     return subscribeAppActive((active) => {
       // What was under way when the learner left may never be answered.
       if (active) refresh({ cancelRefetch: true });
     });
-  }, [focused, enabled]);
+  }, [inView, enabled]);
 
   const refetchInView = useEffectEvent(() => {
-    if (focused && isAppActive()) refetch({ cancelRefetch: true });
+    if (inView && isAppActive()) refetch({ cancelRefetch: true });
   });
   useEffect(() => {
     if (!enabled || resetAt === undefined) return;

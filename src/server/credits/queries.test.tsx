@@ -53,7 +53,7 @@ test("a member's balance is the sum of the history, and paid work shows its cost
     () => ({
       wallet: useMobileCreditWallet(),
       pages: [1, 2, 3].map(useMobileCreditHistory),
-      quotes: useMobileImportQuotes(1, true),
+      quotes: useMobileImportQuotes(1),
     }),
     { wrapper },
   );

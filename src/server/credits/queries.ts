@@ -1,14 +1,15 @@
 import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
-import { useIsFocused } from "expo-router";
-import { useSyncExternalStore } from "react";
-import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { mobileQueryKeys } from "../cache/query-keys";
 import { readAnew } from "../cache/read-anew";
+import { usePolling } from "../cache/use-polling";
 import { useSingleMutation } from "../cache/use-single-mutation";
+import { useStudyRefresh } from "../cache/use-study-refresh";
 import { useUserId } from "../session/use-user-id";
 import { trpcClient } from "../transport/procedure-client";
 import { createDailyClaim } from "./credits-claim";
 import {
+  type MobileCreditOperation,
+  type MobileImportQuotes,
   mobileClaimDailyCreditsResultSchema,
   mobileCreditHistorySchema,
   mobileCreditOperationSchema,
@@ -23,8 +24,8 @@ const balanceRefreshMs = 30_000;
 const importRefreshMs = 5000;
 const operationRefreshMs = 1000;
 
-/** Work that is under way changes the figures at any time. Behind another screen nobody reads them. */
-export const useBalanceRefresh = () => useIsFocused() && balanceRefreshMs;
+/** Work that is under way changes the figures at any time. */
+export const useBalancePolling = () => usePolling(balanceRefreshMs);
 
 const creditRatesQuery = queryOptions({
   queryKey: mobileQueryKeys.credits("rates"),
@@ -33,7 +34,7 @@ const creditRatesQuery = queryOptions({
 });
 
 export const useMobileCreditRates = () =>
-  useQuery({ ...creditRatesQuery, refetchInterval: useBalanceRefresh() });
+  useQuery({ ...creditRatesQuery, refetchInterval: useBalancePolling() });
 
 export const readCreditWallet = async () =>
   mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query());
@@ -44,7 +45,7 @@ const creditWalletQuery = queryOptions({
 });
 
 export const useMobileCreditWallet = (enabled = true) =>
-  useQuery({ ...creditWalletQuery, enabled, refetchInterval: useBalanceRefresh() });
+  useQuery({ ...creditWalletQuery, enabled, refetchInterval: useBalancePolling() });
 
 const creditHistoryQuery = (page: number) =>
   queryOptions({
@@ -56,7 +57,7 @@ const creditHistoryQuery = (page: number) =>
   });
 
 export const useMobileCreditHistory = (page: number) =>
-  useQuery({ ...creditHistoryQuery(page), refetchInterval: useBalanceRefresh() });
+  useQuery({ ...creditHistoryQuery(page), refetchInterval: useBalancePolling() });
 
 const creditOperationQuery = (id: string | null) =>
   queryOptions({
@@ -70,16 +71,15 @@ const creditOperationQuery = (id: string | null) =>
     staleTime: ({ state }) => (state.data?.status === "settled" ? "static" : 0),
   });
 
+const isRunning = (operation?: MobileCreditOperation) => operation?.status === "running";
+
 /** What one piece of paid work really cost; asked again until it is settled. */
-export function useMobileCreditOperation(id: string | null) {
-  const focused = useIsFocused();
-  return useQuery({
-    ...creditOperationQuery(id),
-    refetchInterval: ({ state }) => focused && state.data?.status === "running" && operationRefreshMs,
-  });
-}
+export const useMobileCreditOperation = (id: string | null) =>
+  useQuery({ ...creditOperationQuery(id), refetchInterval: usePolling(operationRefreshMs, isRunning) });
 
 const unfinished = ["measuring", "quoted", "running"];
+const hasUnfinished = (quotes?: MobileImportQuotes) =>
+  quotes?.list.some(({ item }) => unfinished.includes(item.status)) ?? false;
 
 const importQuotesQuery = (page: number) =>
   queryOptions({
@@ -88,14 +88,15 @@ const importQuotesQuery = (page: number) =>
       mobileImportQuotesSchema.parse(
         await trpcClient.billing.importQuotes.query({ page, limit: creditPageSize }, { signal }),
       ),
-    refetchOnMount: true,
-    refetchInterval: ({ state }) =>
-      state.data?.list.some(({ item }) => unfinished.includes(item.status)) === true && importRefreshMs,
   });
 
-export function useMobileImportQuotes(page: number, enabled: boolean) {
-  const active = useSyncExternalStore(subscribeAppActive, isAppActive);
-  return useQuery({ ...importQuotesQuery(page), enabled: enabled && active });
+export function useMobileImportQuotes(page: number) {
+  const quotes = useQuery({
+    ...importQuotesQuery(page),
+    refetchInterval: usePolling(importRefreshMs, hasUnfinished),
+  });
+  useStudyRefresh(quotes.refetch);
+  return quotes;
 }
 
 const { dailyClaimQuery, claimDailyCreditsOptions } = createDailyClaim({
