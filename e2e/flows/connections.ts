@@ -47,6 +47,16 @@ flow(
     await press("Words I like");
     await see("Default destination saved.");
     await picture("notion");
+    // They look the address up in the other app, and come back before the network does.
+    const address = page.getByRole("textbox", { name: "Notion page URL or ID" });
+    await address.fill("Words");
+    await page.route(/listMine/, (route) => route.abort());
+    await leaveAndReturn();
+    await see("Connections unavailable");
+    await page.unroute(/listMine/);
+    await leaveAndReturn();
+    await address.waitFor();
+    assert.equal(await address.inputValue(), "Words");
     await press("Disconnect");
     await loseAnswer(/disconnectMine/);
     await page.getByRole("alertdialog").getByRole("button", { name: "Disconnect" }).click();

@@ -1,3 +1,4 @@
+import { Activity } from "react";
 import { useUserId } from "@/server/session/use-user-id";
 import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
@@ -39,24 +40,27 @@ function AccountConnections({ userId }: { userId: string }) {
         </Text>
       )}
       {disconnection.isError && !leaving && <AlertText>断开失败，请重试。</AlertText>}
-      {isPending ? (
-        <LoadingSkeleton label="正在读取服务" layout="list" />
-      ) : isError ? (
+      {isPending && <LoadingSkeleton label="正在读取服务" layout="list" />}
+      {isError && (
         <DataState
           title="连接状态不可用"
           detail="检查网络后重试。"
           onRetry={() => void connections.refresh()}
         />
-      ) : (
-        connectionProviders.map((provider) => (
-          <ProviderCard
-            key={provider}
-            provider={provider}
-            listing={data}
-            connections={connections}
-            userId={userId}
-          />
-        ))
+      )}
+      {data && (
+        // Out of sight until the refresh succeeds, with what the learner has typed there.
+        <Activity mode={isError ? "hidden" : "visible"}>
+          {connectionProviders.map((provider) => (
+            <ProviderCard
+              key={provider}
+              provider={provider}
+              listing={data}
+              connections={connections}
+              userId={userId}
+            />
+          ))}
+        </Activity>
       )}
     </>
   );
