@@ -90,6 +90,10 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   useIncomingShare({
     nonce: shareNonce,
     ready: signedIn && receiptRead && !uploading && !uncertain,
+    onCopy: () => {
+      setSource("local");
+      return files.awaitCopy().end;
+    },
     onReceive: receive,
     onRefuse: (error) => setShareMessage(importFailureText(error, "无法读取分享内容。")),
   });

@@ -28,7 +28,7 @@ export type LocalFileImportServices = UncertainUploadServices & {
 
 export type LocalFileImportState = UncertainUploadState & {
   file?: LocalImportAsset;
-  /** A chosen file is being copied, which takes a while for a film or one that lies in a cloud. */
+  /** A chosen or shared file is being copied, which takes a while for a film or one that lies in a cloud. */
   copying: boolean;
   documentType: LocalDocumentType;
   progress?: LocalImportProgress;
@@ -108,19 +108,25 @@ export class LocalFileImport extends Stateful<LocalFileImportState> {
     if (file.uri.startsWith("blob:")) return this.adopt(file);
     // Not every app knows the size of what it lends; the copy does.
     validateLocalImportFile({ ...file, size: file.size ?? 1 });
+    const copying = this.awaitCopy();
+    try {
+      const { staging, ...copy } = await this.services.takeCopy(file.uri, file.name);
+      if (copying.isCurrent()) this.adopt({ ...file, ...copy }, staging);
+      else this.discard(staging);
+    } catch (error) {
+      if (copying.isCurrent()) throw error;
+    } finally {
+      copying.end();
+    }
+  }
+
+  /** Nothing is submitted until the file is adopted, or its copying has ended otherwise. */
+  awaitCopy() {
     const choice = ++this.choices;
     // Meanwhile the learner may leave, or share another file.
     const isCurrent = () => choice === this.choices;
     this.change({ copying: true });
-    try {
-      const { staging, ...copy } = await this.services.takeCopy(file.uri, file.name);
-      if (isCurrent()) this.adopt({ ...file, ...copy }, staging);
-      else this.discard(staging);
-    } catch (error) {
-      if (isCurrent()) throw error;
-    } finally {
-      if (isCurrent()) this.change({ copying: false });
-    }
+    return { isCurrent, end: () => void (isCurrent() && this.change({ copying: false })) };
   }
 
   /** Throws the reason when the file cannot be imported. Then its copy is deleted, and all else stays as it was. */

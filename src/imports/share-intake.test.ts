@@ -32,7 +32,11 @@ function phone(items: Item[], copy?: string) {
     return { size: 5, type: "", read: async () => new Uint8Array(), close: () => {} };
   };
   const copyFrom = (_uri: string, path: string) => store.write(path, "hello");
-  return { state, receive: () => receiveSharedImport({ shares, open, files: { ...store, copyFrom } }) };
+  return {
+    state,
+    receive: (onFile = () => {}) =>
+      receiveSharedImport(onFile, { shares, open, files: { ...store, copyFrom } }),
+  };
 }
 
 const text = (value: string): Item => ({ shareType: "text", value });
@@ -51,7 +55,12 @@ test("a file from another app is copied, whatever it is called, and the share is
   // Android's word for every kind of text, be it in a file.
   const markdown = { ...file("content://mail/1"), shareType: "text" };
   const { state, receive } = phone([markdown], `${intake}/1/Talk%20%5B1080p%5D.md`);
-  expect(await receive()).toEqual({
+  let copiesWhenTold: number | undefined;
+  const shared = await receive(() => {
+    copiesWhenTold = state.files.size;
+  });
+  expect(copiesWhenTold).toBe(0);
+  expect(shared).toEqual({
     kind: "local",
     staging: "incoming-imports/staged",
     file: {

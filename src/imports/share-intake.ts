@@ -55,8 +55,12 @@ async function takeFile({ value, mimeType }: SharedItem, services: Services): Pr
 const isText = ({ shareType, value }: SharedItem) =>
   (shareType === "text" || shareType === "url") && !/^(?:content|file):/i.test(value);
 
-/** What another app has shared, as something that can be imported; nothing when nobody has. Throws the reason, as copy. */
+/**
+ * What another app has shared, as something that can be imported; nothing when nobody has. Throws the reason, as copy.
+ * @param onFile Told before a file is copied, which takes a while for a film.
+ */
 export async function receiveSharedImport(
+  onFile: () => void,
   services: Services = { shares: incomingShares, files: cacheFiles, open: openLocalFile },
 ): Promise<SharedImport | null> {
   const { shares } = services;
@@ -65,7 +69,9 @@ export async function receiveSharedImport(
   if (!item) return null;
   try {
     if (items.length > 1) throw new Error("请一次分享一个链接或文件。");
-    return isText(item) ? readLink(item.value) : await takeFile(item, services);
+    if (isText(item)) return readLink(item.value);
+    onFile();
+    return await takeFile(item, services);
   } finally {
     // What was shared meanwhile is for the next call.
     const now = shares.pending();

@@ -7,6 +7,8 @@ type IncomingShareOptions = {
   nonce: string | undefined;
   /** Whether the screen can take something in now. A share waits until it can. */
   ready: boolean;
+  /** A shared file is being copied, until the returned function is called. `ready` has to last meanwhile. */
+  onCopy: () => () => void;
   onReceive: (shared: SharedImport) => void;
   onRefuse: (error: unknown) => void;
 };
@@ -17,25 +19,31 @@ const loadIntake = () => import("./share-intake");
 let taken: string | undefined;
 
 /** Takes each share once. */
-export function useIncomingShare({ nonce, ready, onReceive, onRefuse }: IncomingShareOptions) {
+export function useIncomingShare({ nonce, ready, onCopy, onReceive, onRefuse }: IncomingShareOptions) {
+  const copy = useEffectEvent(onCopy);
   const receive = useEffectEvent(onReceive);
   const refuse = useEffectEvent(onRefuse);
   useEffect(() => {
     if (!ready || !nonce || taken === nonce) return;
     let current = true;
+    let endCopy = () => {};
     const take = async () => {
       const { receiveSharedImport } = await loadIntake();
       if (!current) return;
       taken = nonce;
-      const shared = await receiveSharedImport();
+      const shared = await receiveSharedImport(() => {
+        endCopy = copy();
+      });
       if (!current) return shared?.kind === "local" && removeStaged(shared.staging);
       // Android hands a plain text file over with nothing in it.
       if (!shared) throw new Error("无法读取分享的文件。");
       receive(shared);
     };
-    take().catch((error: unknown) => {
-      if (current) refuse(error);
-    });
+    take()
+      .catch((error: unknown) => {
+        if (current) refuse(error);
+      })
+      .finally(() => endCopy());
     return () => {
       current = false;
     };
