@@ -46,11 +46,14 @@ test("a question is answered, and the conversation is there again when it is ope
   await waitFor(() => expect(result.current.chat).toMatchObject({ busy: false, failure: undefined }));
   const { sessionId } = result.current.chat;
 
+  // As a newer server might.
+  Object.assign(localServer.world.conversations.runs.at(-1) ?? {}, { status: "archived" });
   const again = open({ sessionId });
   await waitFor(() => {
     const { messages = [] } = again.result.current?.chat ?? {};
     expect(messages.map(({ role }) => role)).toEqual(["user", "assistant"]);
     expect(messages).toEqual(result.current.chat.messages);
+    expect(again.result.current.chat).toMatchObject({ ready: true, busy: false });
   });
   expect(again.result.current.preference.modelId).toBe("qwen3.8-flash");
   unmount();

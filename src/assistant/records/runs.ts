@@ -4,7 +4,8 @@ import { z } from "zod";
 export const zavRunSchema = z.object({
   id: z.string(),
   sessionId: z.string(),
-  status: z.enum(["pending", "running", "completed", "failed", "cancelled"]),
+  /** One that is newer than the app counts as the end: the app could only wait for what it knows. */
+  status: z.enum(["pending", "running", "completed", "failed", "cancelled"]).catch("completed"),
   model: z.string(),
   error: z.string().nullish(),
   /** The app's name for the question, under which no second run starts. What was said in a call may have none. */
