@@ -33,7 +33,7 @@ export class ConversationReferences {
 
   /** For the start of a conversation that does not exist yet. */
   readonly initial = () => {
-    const { sessionId, draftReferences } = this.store.state;
+    const { sessionId, draftReferences } = this.store.getState();
     return sessionId || draftReferences.length === 0 ? undefined : draftReferences;
   };
 
@@ -41,7 +41,8 @@ export class ConversationReferences {
     add: ZavMaterialReference[],
     remove: ZavMaterialReference[],
   ): Promise<{ sessionId?: string; references: ZavStoredReference[] }> => {
-    const { state, inputs } = this.store;
+    const { inputs, getState } = this.store;
+    const state = getState();
     const { readOnly, deferDraftReferences } = inputs.options;
     if (isBusy(state) || state.referencesSaving || readOnly || state.loading || !state.loaded)
       throw new Error("Conversation is not ready for reference changes.");
@@ -51,11 +52,11 @@ export class ConversationReferences {
   };
 
   private changeDraft(add: ZavMaterialReference[], remove: ZavMaterialReference[]) {
-    const { state, inputs, change } = this.store;
+    const { inputs, getState, change } = this.store;
     if (add.length > 0 && inputs.options.draftSourceReadingEnabled === false)
       throw new Error("Enable source reading before adding references.");
     const removed = new Set(remove.map(zavReferenceKey));
-    const kept = state.draftReferences.filter((reference) => !removed.has(zavReferenceKey(reference)));
+    const kept = getState().draftReferences.filter((reference) => !removed.has(zavReferenceKey(reference)));
     // One that is there already keeps its place.
     const draft = new Map([...kept, ...add].map((reference) => [zavReferenceKey(reference), reference]));
     if (draft.size > zavConversationReferenceLimit)
@@ -66,14 +67,15 @@ export class ConversationReferences {
   }
 
   private async save(add: ZavMaterialReference[], remove: ZavMaterialReference[]) {
-    const { config, state, opened, watch, change, adopt } = this.store;
+    const { config, opened, getState, watch, change, adopt } = this.store;
+    const { sessionId } = getState();
     const isOpen = watch();
     this.newSessionId ??= `chs_ref_${config.createRequestId()}`;
     change({ referencesSaving: true });
     try {
       const saved = await config.zavApi.updateConversationReferences({
-        sessionId: state.sessionId ?? this.newSessionId,
-        createContext: state.sessionId ? undefined : zavSessionContext(opened.context),
+        sessionId: sessionId ?? this.newSessionId,
+        createContext: sessionId ? undefined : zavSessionContext(opened.context),
         add,
         remove,
       });
@@ -81,7 +83,7 @@ export class ConversationReferences {
       if (isOpen()) adopt(saved.sessionId);
       return saved;
     } catch (error) {
-      if (isOpen() && !state.sessionId && !wasRefused(error)) this.unanswered = add;
+      if (isOpen() && !sessionId && !wasRefused(error)) this.unanswered = add;
       throw error;
     } finally {
       if (isOpen()) change({ referencesSaving: false });
@@ -90,10 +92,11 @@ export class ConversationReferences {
 
   /** References what the learner has open as soon as somebody looks at the conversation. */
   async addMaterial() {
-    const { state, inputs, opened, watch, change, config } = this.store;
+    const { config, inputs, opened, getState, watch, change } = this.store;
+    const { materialReference, loaded, loading } = getState();
     const { active, readOnly } = inputs.options;
     const material = zavContextMaterial(opened.context);
-    const isDue = state.materialReference === "pending" && state.loaded && !state.loading;
+    const isDue = materialReference === "pending" && loaded && !loading;
     if (!material || !isDue || active === false || readOnly) return;
     const isOpen = watch();
     change({ materialReference: "saving" });

@@ -1,9 +1,11 @@
 import type { Chat } from "@ai-sdk/react";
 import type { MobileAiCreditBudgetState } from "@/server/credits/credits-budget";
 import type { ZavMessage } from "../records/messages";
-import { availableZavModelId, type ZavModelEntry } from "../records/models";
+import { availableZavModelId, findZavModel, type ZavModelEntry } from "../records/models";
 import { type ZavMaterialReference, zavContextMaterial } from "../records/references";
+import { isZavRunActive, type ZavRun } from "../records/runs";
 import type { ZavChatOptions } from "./chat";
+import type { RunRequest } from "./question";
 
 /** What the owner of a conversation tells with each drawing. */
 export type ConversationInputs = {
@@ -12,6 +14,21 @@ export type ConversationInputs = {
   models: readonly ZavModelEntry[];
   preferredModelId: string;
 };
+
+/** Where the latest reply of a conversation stands. */
+export type ReplyState =
+  /** None is on its way. The run has written the latest, if there is one. */
+  | { is: "over"; run?: ZavRun }
+  /** It is asked for here, and comes from this run as soon as the server has given it one. */
+  | { is: "asked"; run: Promise<ZavRun | undefined> }
+  | { is: "arriving"; run: ZavRun }
+  /** The server goes on with it without us, or another device reads it. */
+  | { is: "elsewhere"; run: ZavRun }
+  /** The server waits in vain for us to read it: only the request for it got lost. */
+  | { is: "unread"; run: ZavRun };
+
+/** A question that the server does not have, as far as is known. */
+export type UnsentQuestion = { request: RunRequest; wasRefused: boolean };
 
 export type ConversationState = {
   /** A new one for each opened conversation: what still streams into the earlier one shows nowhere. */
@@ -23,22 +40,10 @@ export type ConversationState = {
   loaded: boolean;
   /** It has been deleted, perhaps on another device. */
   isGone: boolean;
-  /** A reply is being asked for or arrives here. */
-  streaming: boolean;
-  retrying: boolean;
-  /** The run that the conversation follows. */
-  activeRunId?: string;
-  /** The server still works on that run. */
-  serverRunActive: boolean;
-  /** The server waits in vain for someone to read the reply to a question of ours. */
-  isUnread: boolean;
-  /** The run that does so for a question from before the last one, which has to wait for it. */
-  staleRunId?: string;
-  runModelId?: string;
-  lastRun?: string;
-  failureRun?: string;
-  cancelledRun?: string;
-  failure?: string;
+  reply: ReplyState;
+  unsent?: UnsentQuestion;
+  /** What went wrong last, and the run that it ended. */
+  failure?: { text: string; run?: ZavRun };
   selectedModelId: string;
   /** Kept here until the conversation exists. */
   draftReferences: ZavMaterialReference[];
@@ -73,34 +78,39 @@ export const freshState = ({ options, preferredModelId }: ConversationInputs) =>
     loading: true,
     loaded: false,
     isGone: false,
-    streaming: false,
-    retrying: false,
-    activeRunId: undefined,
-    serverRunActive: false,
-    isUnread: false,
-    staleRunId: undefined,
-    runModelId: undefined,
-    lastRun: undefined,
-    failureRun: undefined,
-    cancelledRun: undefined,
+    reply: { is: "over" },
+    unsent: undefined,
     failure: undefined,
     selectedModelId: preferredModelId,
     ...firstReferences(options),
   }) satisfies Partial<ConversationState>;
 
-export const isBusy = ({ streaming, serverRunActive, retrying }: ConversationState) =>
-  streaming || serverRunActive || retrying;
+export const isBusy = ({ reply }: ConversationState) => reply.is !== "over";
 
 /** Unlike `isBusy`, not while a reply merely waits to be asked for again. */
-export const isAnswering = ({ streaming, serverRunActive, retrying, isUnread }: ConversationState) =>
-  streaming || retrying || (serverRunActive && !isUnread);
+export const isAnswering = ({ reply }: ConversationState) => reply.is !== "over" && reply.is !== "unread";
+
+/** The run of the latest reply, once it has one. */
+export const latestRun = ({ reply }: ConversationState) => (reply.is === "asked" ? undefined : reply.run);
+
+/** What is still to be asked, now that the server has told its latest run. */
+export function stillUnsent(unsent: UnsentQuestion | undefined, latest: ZavRun | undefined) {
+  const { requestId, retryRunId } = unsent?.request ?? {};
+  const hasArrived = requestId === latest?.clientRequestId;
+  // Another reply has followed the one that was to be replaced.
+  const isOutdated = retryRunId !== undefined && retryRunId !== latest?.id;
+  return hasArrived || isOutdated ? undefined : unsent;
+}
 
 export const usableModelId = ({ selectedModelId }: ConversationState, models: readonly ZavModelEntry[]) =>
   availableZavModelId(models, selectedModelId);
 
 /** The model of the next question; while a reply is written, that of the reply. */
-export const nextModelId = (state: ConversationState, models: readonly ZavModelEntry[]) =>
-  state.runModelId ?? usableModelId(state, models);
+export function nextModelId(state: ConversationState, models: readonly ZavModelEntry[]) {
+  const run = latestRun(state);
+  const writing = run && isZavRunActive(run) ? findZavModel(run.model)?.id : undefined;
+  return writing ?? usableModelId(state, models);
+}
 
 /** Whether a question may be sent, as far as the conversation goes. */
 export const isReady = (

@@ -1,61 +1,65 @@
 import { Chat } from "@ai-sdk/react";
 import type { QueryClient } from "@tanstack/react-query";
-import { createListeners } from "@/platform/listeners";
+import { DefaultChatTransport } from "ai";
+import { Store } from "@/platform/store";
 import type { ZavMessage } from "../records/messages";
 import type { ZavChatOptions } from "./chat";
 import type { ZavChatConfig } from "./conversation-config";
 import { type ConversationInputs, type ConversationState, freshState } from "./conversation-state";
-import type { Question } from "./question";
+
+/** The chat library's half of a conversation. It reads the reply of the run whose id is given along. */
+const createChat = ({ streamFetch, apiBaseUrl }: ZavChatConfig) =>
+  new Chat<ZavMessage>({
+    transport: new DefaultChatTransport({
+      fetch: streamFetch,
+      prepareSendMessagesRequest: ({ requestMetadata: runId }) => ({
+        api: `${apiBaseUrl().replace(/\/$/, "")}/zav/runs/${runId}/stream`,
+        body: {},
+      }),
+    }),
+  });
 
 /** What everything about an open conversation shares. */
-export class ConversationStore {
-  private readonly listeners = createListeners();
-  /** Grows whenever another conversation is opened or the owner goes away. */
-  private generation = 0;
+export class ConversationStore extends Store<ConversationState> {
   /** False once the owner has gone away. */
   isMounted = true;
-  question: Question | undefined;
+  /** The names of the questions that were asked here and whose replies are still to come. */
+  readonly awaited = new Set<string>();
   /** The options that the conversation was opened with. */
   opened: ZavChatOptions;
-  state: ConversationState;
 
   constructor(
     readonly config: ZavChatConfig,
     readonly cache: QueryClient,
     public inputs: ConversationInputs,
   ) {
-    this.opened = inputs.options;
     // Holds nothing until a conversation is opened.
-    this.state = { ...freshState(inputs), chat: new Chat<ZavMessage>({}) };
+    super({ ...freshState(inputs), chat: createChat(config) });
+    this.opened = inputs.options;
   }
 
-  readonly subscribe = this.listeners.subscribe;
+  open(options: ZavChatOptions) {
+    this.opened = options;
+    this.isMounted = true;
+    // The run of a reply that still arrives goes on at the server.
+    void this.getState().chat.stop();
+    this.change({ ...freshState(this.inputs), chat: createChat(this.config) });
+  }
 
-  readonly change = (change: Partial<ConversationState>) => {
-    this.state = { ...this.state, ...change };
-    this.listeners.notify();
-  };
-
-  /** After a wait, the answer of `watch` says whether the result still counts. */
+  /** After a wait, the answer of `watch` says whether the conversation is still the one on screen. */
   readonly watch = () => {
-    const { generation } = this;
-    return () => generation === this.generation;
+    const { chat } = this.getState();
+    return () => this.isMounted && this.getState().chat === chat;
   };
-
-  readonly endEarlierWork = () => void this.generation++;
 
   readonly reportError = (error: unknown) =>
-    this.change({
-      failureRun: undefined,
-      cancelledRun: undefined,
-      failure: this.config.errorMessage(error),
-    });
+    this.change({ failure: { text: this.config.errorMessage(error) } });
 
   readonly refreshHistory = () => this.cache.invalidateQueries({ queryKey: this.config.historyKey });
 
   /** The server has given the conversation this id. */
   readonly adopt = (sessionId: string) => {
-    this.change({ sessionId, sessionTitle: this.state.sessionTitle || "Zav" });
+    this.change({ sessionId, sessionTitle: this.getState().sessionTitle || "Zav" });
     this.inputs.options.onSession?.(sessionId);
     void this.refreshHistory();
   };

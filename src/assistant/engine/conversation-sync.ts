@@ -1,6 +1,8 @@
+import { replaceEqualDeep } from "@tanstack/react-query";
 import { isGone } from "@/server/transport/outcomes";
 import { findZavModel } from "../records/models";
 import { isZavRunActive, type ZavRun } from "../records/runs";
+import { type ReplyState, stillUnsent } from "./conversation-state";
 import type { ConversationStore } from "./conversation-store";
 import { savedToolCalls } from "./saved-tool-calls";
 import type { LoadedConversation, StoredSession } from "./stored-conversation";
@@ -12,163 +14,133 @@ export class ConversationSync {
   private polling: object | undefined;
   private seenSaves = new Set<string>();
   private readonly titled = new Set<string>();
-  /** The names of the questions that were asked here. */
-  readonly asked = new Set<string>();
-  readonly startedRuns = new Set<string>();
-  readonly stoppedRuns = new Set<string>();
-  private readonly reportedRuns = new Set<string>();
 
   constructor(private readonly store: ConversationStore) {
-    store.subscribe(() => this.followRun());
+    store.subscribe(() => this.followReply());
   }
 
   /** The run first: one that is read after the messages may have ended with a reply that they lack. */
   private async read(id: string | undefined): Promise<SavedConversation | undefined> {
-    const { config, opened, state } = this.store;
-    const run = id ? ((await config.zavApi.sessionRun(id)) ?? undefined) : undefined;
+    const { config, opened, getState } = this.store;
+    const run = id ? await config.zavApi.sessionRun(id) : undefined;
     const { context, mode, newDraft } = opened;
-    const found = await config.loadSession(id, context, mode, newDraft, state.chat.messages);
+    const found = await config.loadSession(id, context, mode, newDraft, getState().chat.messages);
     if (!found) return undefined;
     return id ? { ...found, run } : this.read(found.session.id);
   }
 
-  /** Reads the conversation that the options name. */
+  /** Shows what the server holds by now. Gives nothing when there is nothing, or when a question was asked meanwhile. */
+  private async catchUp(): Promise<SavedConversation | undefined> {
+    const { getState, change } = this.store;
+    const { reply, sessionId } = getState();
+    // The server's copy is read when it has ended here.
+    if (reply.is === "asked" || reply.is === "arriving") return undefined;
+    const isCurrent = () => getState().reply === reply;
+    const found = await this.read(sessionId).catch((error: unknown) => {
+      if (!isCurrent()) return undefined;
+      // Nothing goes on in a deleted conversation that one would have to wait for.
+      if (isGone(error)) change({ isGone: true, reply: { is: "over" } });
+      throw error;
+    });
+    if (!isCurrent()) return undefined;
+    this.show(found);
+    return found;
+  }
+
+  /** Reads the conversation that was opened. */
   async load() {
     const { store } = this;
-    const isCurrent = store.watch();
-    this.seenSaves = new Set();
+    const isOpen = store.watch();
+    store.change({ loading: true });
     try {
-      const { sessionId } = store.opened;
-      const found = await this.read(sessionId);
-      if (!isCurrent()) return;
-      this.seenSaves = new Set(savedToolCalls(found?.messages ?? []).keys());
-      this.showMessages(found);
-      this.showRun(found?.run);
-      store.change({
-        loaded: true,
-        selectedModelId: findZavModel(found?.run?.model ?? "")?.id ?? store.inputs.preferredModelId,
-      });
+      const found = await this.catchUp();
       if (!found) return;
+      this.seenSaves = new Set(savedToolCalls(found.messages).keys());
+      const model = findZavModel(found.run?.model ?? "");
+      if (model) store.change({ selectedModelId: model.id });
       void this.requestTitle(found.session);
-      if (found.session.id !== sessionId) store.inputs.options.onSession?.(found.session.id);
+      if (found.session.id !== store.opened.sessionId) store.inputs.options.onSession?.(found.session.id);
     } catch (error) {
-      if (!isCurrent()) return;
-      store.change({ isGone: isGone(error) });
-      store.reportError(error);
+      if (isOpen()) store.reportError(error);
     } finally {
-      if (isCurrent()) store.change({ loading: false });
+      if (isOpen()) store.change({ loading: false });
     }
   }
 
-  /** Shows what the server holds by now. Answers with the latest run, or with nothing when another conversation was opened. */
+  /** Reads it again, once it exists. Answers with the latest run, or with nothing when another reply was asked for. */
   readonly refresh = async (): Promise<ZavRun | undefined> => {
     const { store } = this;
-    const { config, cache, state, question } = store;
-    const isOpen = store.watch();
-    const found = await this.read(state.sessionId).catch((error: unknown) => {
-      // Nothing goes on in a deleted conversation that one would have to wait for.
-      if (isOpen() && isGone(error)) store.change({ isGone: true, serverRunActive: false });
-      throw error;
-    });
-    // A question that was asked meanwhile is not in this copy.
-    if (!isOpen() || store.state.sessionId !== state.sessionId || store.question !== question)
-      return undefined;
-    this.showMessages(found);
+    const { config, cache, getState } = store;
+    const found = getState().sessionId ? await this.catchUp() : undefined;
+    if (!found) return undefined;
     await this.reportReply(found);
-    if (!isOpen() || store.state.sessionId !== found?.session.id) return undefined;
-    this.showRun(found?.run);
-    store.change({ loaded: true });
-    if (found) void this.requestTitle(found.session);
+    void this.requestTitle(found.session);
     await this.refreshRecords(found);
     await store.refreshHistory();
-    const { mode } = store.inputs.credits;
-    if (found?.run && !isZavRunActive(found.run) && mode) await config.invalidateCredits(cache);
-    return found?.run;
+    const { run } = found;
+    if (run && !isZavRunActive(run) && store.inputs.credits.mode) await config.invalidateCredits(cache);
+    return run;
   };
 
-  /** The id of a question that has not reached the server, as far as is known. It stays in sight, to be asked again. */
-  private unsentId(run: ZavRun | undefined) {
-    const { question } = this.store;
-    const requestId = question?.request.requestId;
-    return question?.state === "started" || requestId === run?.clientRequestId ? undefined : requestId;
+  /** Where a reply stands that does not arrive here. */
+  standing(run: ZavRun | undefined): ReplyState {
+    if (!run || !isZavRunActive(run)) return { is: "over", run };
+    // The server begins a reply when it is read. Another device may be about to read its own.
+    const isUnread = run.status === "pending" && this.store.awaited.has(run.clientRequestId);
+    return { is: isUnread ? "unread" : "elsewhere", run };
   }
 
-  private showMessages(found: SavedConversation | undefined) {
-    const { state, inputs, change } = this.store;
-    const { chat } = state;
-    const unsentId = this.unsentId(found?.run);
-    chat.messages = [...(found?.messages ?? []), ...chat.messages.filter(({ id }) => id === unsentId)];
-    // The new title may still be on its way.
-    change({ sessionId: found?.session.id, sessionTitle: found?.session.title || state.sessionTitle });
+  private show(found: SavedConversation | undefined) {
+    const { config, inputs, getState, change } = this.store;
+    const { chat, reply, sessionTitle, failure, unsent: before } = getState();
+    const run = found?.run;
+    const unsent = stillUnsent(before, run);
+    // It stays in sight, to be asked again.
+    const kept = chat.messages.filter(({ id }) => id === unsent?.request.requestId);
+    chat.messages = [...(found?.messages ?? []), ...kept];
+    const hasFailed = run?.status === "failed" || run?.status === "cancelled";
+    const end = hasFailed ? { text: config.errorMessage(run.error ?? "回答已停止。"), run } : undefined;
+    change({
+      loaded: true,
+      sessionId: found?.session.id,
+      // The new title may still be on its way.
+      sessionTitle: found?.session.title || sessionTitle,
+      // Unchanged, it stays the same object, and a copy that is on its way still counts.
+      reply: replaceEqualDeep(reply, this.standing(run)),
+      unsent,
+      failure: !run || isZavRunActive(run) || unsent ? failure : end,
+    });
     inputs.options.onMessages?.(chat.messages);
   }
 
-  /** The server begins a reply when it is read. Another device may be about to read its own. */
-  private isUnread(run: ZavRun | undefined) {
-    return run?.status === "pending" && this.asked.has(run.clientRequestId) && !this.stoppedRuns.has(run.id);
-  }
-
-  private showRun(run: ZavRun | undefined) {
-    const { store } = this;
-    const active = run !== undefined && isZavRunActive(run);
-    const hasFailed = run?.status === "failed" || run?.status === "cancelled";
-    const isUnread = this.isUnread(run);
-    const isLast = run?.clientRequestId === store.question?.request.requestId;
-    store.change({
-      activeRunId: run?.id,
-      lastRun: run?.id,
-      serverRunActive: active,
-      isUnread,
-      staleRunId: isUnread && !isLast ? run?.id : undefined,
-      runModelId: active ? findZavModel(run.model)?.id : undefined,
-      failureRun: hasFailed ? run.id : undefined,
-      cancelledRun: run?.status === "cancelled" ? run.id : undefined,
-    });
-    if (!run || active) return;
-    // Its failure is the one to show.
-    if (this.unsentId(run)) return;
-    store.question = undefined;
-    store.change({
-      failure: hasFailed ? store.config.errorMessage(run.error ?? "回答已停止。") : undefined,
-    });
-  }
-
   /** Tells the owner of a reply once, if it was asked for here. */
-  private async reportReply(found: SavedConversation | undefined) {
-    const { config, inputs } = this.store;
-    const reply = found?.messages.findLast(({ role }) => role === "assistant");
-    if (!found?.run || !reply || found.run.status !== "completed") return;
-    const { id: runId } = found.run;
-    if (!this.startedRuns.has(runId) || this.stoppedRuns.has(runId) || this.reportedRuns.has(runId)) return;
-    this.reportedRuns.add(runId);
+  private async reportReply({ session, messages, run }: SavedConversation) {
+    const { config, inputs, awaited } = this.store;
+    const reply = messages.findLast(({ role }) => role === "assistant");
+    if (!reply || run?.status !== "completed" || !awaited.delete(run.clientRequestId)) return;
     const text = reply.parts.flatMap((part) => (part.type === "text" ? part.text : [])).join("\n");
-    const { id: sessionId, title } = found.session;
+    const title = session.title || "Zav 对话";
     try {
-      await inputs.options.onResponseComplete?.({
-        sessionId,
-        runId,
-        replyId: reply.id,
-        text,
-        title: title || "Zav 对话",
-      });
+      const { onResponseComplete } = inputs.options;
+      await onResponseComplete?.({ sessionId: session.id, runId: run.id, replyId: reply.id, text, title });
     } catch (error) {
-      this.reportedRuns.delete(runId);
+      awaited.add(run.clientRequestId);
       config.reportClientError(error);
     }
   }
 
   /** The learner's notes and reviews elsewhere in the app, where the assistant has changed them. */
-  private async refreshRecords(found: SavedConversation | undefined) {
+  private async refreshRecords({ messages }: SavedConversation) {
     const { config, cache } = this.store;
-    const fresh = [...savedToolCalls(found?.messages ?? [])].filter(([call]) => !this.seenSaves.has(call));
+    const fresh = [...savedToolCalls(messages)].filter(([call]) => !this.seenSaves.has(call));
     for (const [call] of fresh) this.seenSaves.add(call);
     await config.invalidateSavedCalls(cache, new Set(fresh.map(([, tool]) => tool)));
   }
 
-  /** A run that goes on without a stream is looked after until it has ended. */
-  private followRun() {
-    const { isMounted, state } = this.store;
-    const isNeeded = isMounted && state.serverRunActive && !state.streaming && !state.retrying;
+  /** A reply that does not arrive here is looked after until it is over. */
+  private followReply() {
+    const { isMounted, getState } = this.store;
+    const isNeeded = isMounted && ["elsewhere", "unread"].includes(getState().reply.is);
     if (isNeeded === (this.polling !== undefined)) return;
     this.polling = isNeeded ? {} : undefined;
     if (this.polling) void this.poll(this.polling);
@@ -194,7 +166,7 @@ export class ConversationSync {
       await config.zavApi.generateTitle(id);
       await store.refreshHistory();
       const { title } = await config.zavApi.sessionInfo(id);
-      if (isOpen() && id === store.state.sessionId) store.change({ sessionTitle: title });
+      if (isOpen() && id === store.getState().sessionId) store.change({ sessionTitle: title });
     } catch (error) {
       config.reportClientError(error);
     } finally {

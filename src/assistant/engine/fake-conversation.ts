@@ -2,7 +2,7 @@
 
 import { QueryClient } from "@tanstack/react-query";
 import type { ZavMessage } from "../records/messages";
-import type { ZavRun } from "../records/runs";
+import { isZavRunActive, type ZavRun } from "../records/runs";
 import type { ZavChatOptions } from "./chat";
 import type { ZavChatConfig } from "./conversation-config";
 import type { ConversationInputs } from "./conversation-state";
@@ -10,7 +10,9 @@ import { goneError, type StoredSession } from "./stored-conversation";
 import { createZavConversation } from "./zav-conversation";
 
 type Api = ZavChatConfig["zavApi"];
-type Session = { session: StoredSession; messages: ZavMessage[]; runs: ZavRun[] };
+/** A run, and the question that it answers. */
+type FakeRun = ZavRun & { question: string };
+type Session = { session: StoredSession; messages: ZavMessage[]; runs: FakeRun[] };
 
 const textMessage = (id: string, role: "user" | "assistant", text: string): ZavMessage => ({
   id,
@@ -18,10 +20,15 @@ const textMessage = (id: string, role: "user" | "assistant", text: string): ZavM
   parts: [{ type: "text", text }],
 });
 
-/** Keeps questions, runs and replies in memory, as the real one does. */
+export const textOf = ({ parts }: ZavMessage) =>
+  parts.map((part) => (part.type === "text" ? part.text : "")).join("");
+
+const refusal = (code: string, message: string) => Object.assign(new Error(message), { data: { code } });
+
+/** Keeps questions, runs and replies in memory, by the rules of the real one. */
 class FakeServer {
   readonly sessions = new Map<string, Session>();
-  readonly runs: ZavRun[] = [];
+  readonly runs: FakeRun[] = [];
 
   session(id: string) {
     const session = this.sessions.get(id) ?? { session: { id }, messages: [], runs: [] };
@@ -35,26 +42,41 @@ class FakeServer {
     return run;
   }
 
-  readonly start: Api["startRun"] = async (input) => {
+  readonly start = (input: Parameters<Api["startRun"]>[0]) => {
     const { sessionId = "chs_1", clientRequestId, modelId = "", text = "", retryRunId } = input;
     const known = this.runs.find((run) => run.clientRequestId === clientRequestId);
     if (known) return { sessionId, runId: known.id };
-    const id = `run_${this.runs.length + 1}`;
-    const run: ZavRun = { id, sessionId, status: "pending", model: modelId, clientRequestId };
-    this.runs.push(run);
+    if (input.sessionId && !this.sessions.has(sessionId)) throw refusal("NOT_FOUND", "It has been deleted");
     const session = this.session(sessionId);
+    const latest = session.runs.at(-1);
+    if (latest && isZavRunActive(latest)) throw refusal("CONFLICT", "Another reply is on its way");
+    const id = `run_${this.runs.length + 1}`;
+    const question = retryRunId ? this.run(retryRunId).question : `question of ${id}`;
+    const run: FakeRun = { id, sessionId, status: "pending", model: modelId, clientRequestId, question };
+    this.runs.push(run);
     session.runs.push(run);
-    if (!retryRunId) session.messages.push(textMessage(`question of ${id}`, "user", text));
+    if (!retryRunId) session.messages.push(textMessage(question, "user", text));
     return { sessionId, runId: id };
   };
 
-  /** Has written the reply to its end, in place of an earlier one. */
-  finish(id: string, text: string) {
+  cancel(id: string) {
     const run = this.run(id);
-    const { messages } = this.session(run.sessionId);
-    if (messages.at(-1)?.role === "assistant") messages.pop();
-    messages.push(textMessage(`reply of ${id}`, "assistant", text));
-    run.status = "completed";
+    if (isZavRunActive(run)) run.status = "cancelled";
+  }
+
+  /** Keeps the reply as far as it has been written, in place of an earlier one. */
+  write(id: string, text: string) {
+    const { sessionId, question } = this.run(id);
+    const { messages } = this.session(sessionId);
+    const place = messages.findIndex((message) => message.id === question) + 1;
+    const earlier = messages[place]?.role === "assistant" ? 1 : 0;
+    messages.splice(place, earlier, textMessage(`reply of ${id}`, "assistant", text));
+  }
+
+  /** Has written the reply to its end. */
+  finish(id: string, text: string) {
+    this.write(id, text);
+    this.run(id).status = "completed";
   }
 }
 
@@ -67,21 +89,29 @@ function openLine(signal: AbortSignal | null | undefined) {
     start(controller) {
       line = controller;
     },
+    cancel() {
+      line = undefined;
+    },
   });
   const send = (chunk: object) =>
     line?.enqueue(new TextEncoder().encode(`data: ${JSON.stringify(chunk)}\n\n`));
-  const cut = (error: Error) => line?.error(error);
+  const cut = (error: Error) => {
+    line?.error(error);
+    line = undefined;
+  };
   signal?.addEventListener("abort", () => cut(aborted()));
   send({ type: "text-start", id: "1" });
   return {
     body,
     send,
     cut,
+    isOpen: () => line !== undefined,
     say: (delta: string) => send({ type: "text-delta", id: "1", delta }),
     end() {
       send({ type: "text-end", id: "1" });
       send({ type: "finish" });
       line?.close();
+      line = undefined;
     },
   };
 }
@@ -107,26 +137,32 @@ const drawnWith = (options: Partial<ZavChatOptions>): ConversationInputs => ({
   preferredModelId: "deepseek-flash",
 });
 
+/** The way to the server. */
+type Reach = <Reply>(serve: () => Reply) => Promise<Reply>;
+
 /** A conversation whose server, line and clock do as the test says. */
-export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
+export function setUpConversation(
+  first: Partial<ZavChatOptions> = {},
+  reach: Reach = async (serve) => serve(),
+) {
   const server = new FakeServer();
-  const lines: ReturnType<typeof openLine>[] = [];
+  /** The replies that are written to the phone, and whether it reads them yet. */
+  const lines: (ReturnType<typeof openLine> & { runId: string; isHeard: boolean })[] = [];
   const waits: { ms: number; pass: () => void }[] = [];
   const refreshed: string[] = [];
   const settings = { areSaving: false, losesStreams: false };
   let names = 0;
 
   const api: jest.Mocked<Api> = {
-    startRun: jest.fn(server.start),
-    cancelRun: jest.fn(async (id) => {
-      const run = server.run(id);
-      if (run.status === "pending" || run.status === "running") run.status = "cancelled";
-    }),
-    getRun: jest.fn(async (id) => ({ ...server.run(id) })),
-    sessionRun: jest.fn(async (id) => {
-      const run = server.sessions.get(id)?.runs.at(-1);
-      return run && { ...run };
-    }),
+    startRun: jest.fn((input) => reach(() => server.start(input))),
+    cancelRun: jest.fn((id) => reach(() => server.cancel(id))),
+    getRun: jest.fn((id) => reach(() => ({ ...server.run(id) }))),
+    sessionRun: jest.fn((id) =>
+      reach(() => {
+        const run = server.sessions.get(id)?.runs.at(-1);
+        return run && { ...run };
+      }),
+    ),
     generateTitle: jest.fn(async (_id) => {}),
     sessionInfo: jest.fn(async (_id) => ({ title: "A title" })),
     updateConversationReferences: jest.fn(async ({ sessionId, add }) => {
@@ -138,18 +174,27 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
   const config: ZavChatConfig = {
     zavApi: api,
     historyKey: ["history"],
-    async loadSession(id) {
-      const found = id && server.sessions.get(id);
-      if (id && !found) throw goneError();
-      return found ? { session: { ...found.session }, messages: [...found.messages] } : null;
-    },
+    loadSession: async (id) =>
+      id
+        ? reach(() => {
+            const found = server.sessions.get(id);
+            if (!found) throw goneError();
+            return { session: { ...found.session }, messages: [...found.messages] };
+          })
+        : null,
     apiBaseUrl: () => "http://server.test/api",
     async streamFetch(address, options) {
       if (options?.signal?.aborted) throw aborted();
       if (settings.losesStreams) throw new Error("fetch failed");
-      server.run(/runs\/(.+)\/stream/.exec(String(address))?.[1] ?? "").status = "running";
-      const line = openLine(options?.signal);
-      lines.push(line);
+      const line = await reach(() => {
+        const run = server.run(/runs\/(.+)\/stream/.exec(String(address))?.[1] ?? "");
+        if (run.status !== "pending") throw new Error("This reply has ended.");
+        run.status = "running";
+        const opened = { ...openLine(options?.signal), runId: run.id, isHeard: false };
+        lines.push(opened);
+        return opened;
+      });
+      line.isHeard = true;
       return { ok: true, body: line.body } as Response;
     },
     createRequestId: () => `request ${++names}`,
@@ -173,12 +218,7 @@ export function setUpConversation(first: Partial<ZavChatOptions> = {}) {
     leave: conversation.leave,
     state: conversation.getState,
     /** What the learner reads. */
-    texts: () =>
-      conversation
-        .getState()
-        .chat.messages.map(({ parts }) =>
-          parts.map((part) => (part.type === "text" ? part.text : "")).join(""),
-        ),
+    texts: () => conversation.getState().chat.messages.map(textOf),
     /** The owner draws with these options. */
     async show(options = first) {
       conversation.follow(drawnWith(options));

@@ -7,7 +7,6 @@ import type { ZavMessagePart } from "../records/messages";
 import type { NotionReadAction } from "../records/notion-records";
 import { type ZavPosition, zavExcerptLength, zavQuotedExcerptPart } from "../records/positions";
 import { type ZavMaterialReference, zavContextMaterial, zavReferenceSource } from "../records/references";
-import type { ZavStartResult } from "../records/runs";
 import type { ZavSentenceAnalysisAction } from "../records/sentence-analysis-action";
 import type { ZavSendOptions } from "./chat";
 
@@ -26,15 +25,6 @@ export type RunRequest = {
   position?: ZavPosition;
   /** The reply to this run is to be replaced. */
   retryRunId?: string;
-};
-
-/** A question from the first try to reach the server until its reply has ended. */
-export type Question = {
-  request: RunRequest;
-  /** After "lost" the server may have it all the same. */
-  state: "starting" | "started" | "refused" | "lost";
-  /** Gives nothing when nobody wants the reply any more. */
-  run: Promise<ZavStartResult | undefined>;
 };
 
 /** Where the learner is. In a conversation about a material the position always names it. */

@@ -1,8 +1,9 @@
 import { useChat } from "@ai-sdk/react";
 import { useIsMutating, useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
-import { useEffect, useEffectEvent, useLayoutEffect, useState, useSyncExternalStore } from "react";
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { subscribeAppActive } from "@/platform/app-state";
+import { useStore } from "@/platform/use-store";
 import { mobileZavSettingsMutationKey } from "@/preferences/client-settings-sync";
 import { queryClient } from "@/server/cache/query-client";
 import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cache/query-keys";
@@ -13,7 +14,7 @@ import { isZavComposerModel, zavModels } from "../records/models";
 import type { ZavChat, ZavChatOptions } from "./chat";
 import type { ZavChatConfig } from "./conversation-config";
 import { endsWithSentenceAnalysis } from "./conversation-runs";
-import { isAnswering, isBusy, isReady, nextModelId } from "./conversation-state";
+import { isAnswering, isBusy, isReady, latestRun, nextModelId } from "./conversation-state";
 import { zavErrorMessage } from "./error-message";
 import { useZavModelPreference } from "./model-preference";
 import { loadZavSession } from "./stored-conversation";
@@ -61,7 +62,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   useLayoutEffect(() => conversation.follow(inputs));
   useLayoutEffect(() => () => conversation.leave(), [conversation]);
 
-  const state = useSyncExternalStore(conversation.subscribe, conversation.getState, conversation.getState);
+  const state = useStore(conversation);
   /** Another device may have gone on in the conversation, or have deleted it. */
   const catchUp = useEffectEvent(() => {
     const isShown = options.active !== false && state.sessionId !== undefined;
@@ -78,7 +79,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
     [],
   );
   const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
-  const { sessionId, sessionTitle, loading, isGone, failureRun, cancelledRun, lastRun } = state;
+  const { sessionId, sessionTitle, loading, isGone, failure } = state;
   const { referencesSaving, referenceFailure, draftReferences } = state;
   return {
     ...conversation.actions,
@@ -94,14 +95,14 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
     toolsPending,
     canRetry:
       !isAnswering(state) &&
-      (state.isUnread ||
+      (state.reply.is === "unread" ||
         referenceFailure !== undefined ||
         credits.canGenerate ||
         endsWithSentenceAnalysis(messages)),
-    failure: referenceFailure ?? state.failure,
-    failureRun,
-    cancelledRun,
-    lastRun,
+    failure: referenceFailure ?? failure?.text,
+    failureRun: failure?.run?.id,
+    cancelledRun: failure?.run?.status === "cancelled" ? failure.run.id : undefined,
+    lastRun: latestRun(state)?.id,
     credits,
     models,
     modelId: nextModelId(state, models),

@@ -27,6 +27,8 @@ type ReferenceChange = {
 
 const referencesSchema = z.object({ sessionId: z.string(), references: listOf(zavStoredReferenceSchema) });
 
+const latestRunSchema = zavRunSchema.nullish().transform((run) => run ?? undefined);
+
 /** What a conversation asks of the server. */
 export const zavApi = {
   startRun: (input: ReturnType<typeof startInput>) =>
@@ -35,11 +37,10 @@ export const zavApi = {
   getRun: (id: string) => ask(zavRunSchema, (signal) => zav.getRun.query({ id }, { signal })),
   /** The latest run of a conversation. A conversation that is gone has none, as whoever reads it will hear. */
   sessionRun: (id: string) =>
-    ask(zavRunSchema.nullish(), (signal) => zav.sessionRun.query({ id }, { signal })).catch(
-      (error: unknown) => {
-        if (readServerErrorData(error).code !== "NOT_FOUND") throw error;
-      },
-    ),
+    ask(latestRunSchema, (signal) => zav.sessionRun.query({ id }, { signal })).catch((error: unknown) => {
+      if (readServerErrorData(error).code !== "NOT_FOUND") throw error;
+      return undefined;
+    }),
   generateTitle: (sessionId: string) =>
     ask(z.unknown(), (signal) => zav.generateTitle.mutate({ sessionId }, { signal })),
   sessionInfo: (id: string) =>

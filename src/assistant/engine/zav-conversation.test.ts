@@ -4,6 +4,7 @@ import { settled, setUpConversation } from "./fake-conversation";
 const lostAnswer = new Error("fetch failed");
 const context = { type: "general" } as const;
 const elsewhere = { context, attachmentIds: [], clientRequestId: "of another device" };
+const answered = { reply: { is: "over" }, failure: undefined };
 
 test("a question starts one run, its reply streams in, and the server's copy takes its place", async () => {
   const { show, send, state, texts, lines, server, api, refreshed } = setUpConversation();
@@ -15,14 +16,14 @@ test("a question starts one run, its reply streams in, and the server's copy tak
   lines[0]?.say("A place");
   await settled();
   expect(texts()).toEqual(["What is a quay?", "A place"]);
-  expect(state()).toMatchObject({ streaming: true, sessionId: "chs_1" });
+  expect(state()).toMatchObject({ reply: { is: "arriving" }, sessionId: "chs_1" });
 
   server.finish("run_1", "A place for ships.");
   lines[0]?.end();
   await asked;
   await settled();
   expect(texts()).toEqual(["What is a quay?", "A place for ships."]);
-  expect(state()).toMatchObject({ streaming: false, serverRunActive: false, failure: undefined });
+  expect(state()).toMatchObject(answered);
   expect(refreshed).toEqual(["credits"]);
 });
 
@@ -35,17 +36,17 @@ test.each([
   await answer(send("First"), "Yes.");
 
   api.startRun.mockImplementationOnce(async (input) => {
-    if (isStored) await server.start(input);
+    if (isStored) server.start(input);
     throw lostAnswer;
   });
   await send("Second");
   if (!isStored) await refresh();
   expect(texts()).toEqual(["First", "Yes.", "Second"]);
-  expect(state()).toMatchObject({ failure: "fetch failed", streaming: false });
+  expect(state()).toMatchObject({ failure: { text: "fetch failed" }, reply: { is: "over" } });
 
   await answer(retry(), "No.");
   expect(texts()).toEqual(["First", "Yes.", "Second", "No."]);
-  expect(state()).toMatchObject({ failure: undefined, retrying: false, serverRunActive: false });
+  expect(state()).toMatchObject(answered);
   expect(server.runs).toHaveLength(2);
 });
 
@@ -58,12 +59,12 @@ test("a reply whose line breaks is followed at the server to its end", async () 
   await settled();
   lines[0]?.cut(lostAnswer);
   await asked;
-  expect(state()).toMatchObject({ failure: "fetch failed", serverRunActive: true });
+  expect(state()).toMatchObject({ failure: { text: "fetch failed" }, reply: { is: "elsewhere" } });
   expect(await passTime()).toEqual([1000]);
   server.finish("run_1", "Once upon a time.");
   expect(await passTime()).toEqual([2000]);
   expect(texts()).toEqual(["Tell me a long story", "Once upon a time."]);
-  expect(state()).toMatchObject({ failure: undefined, serverRunActive: false });
+  expect(state()).toMatchObject(answered);
   await passTime();
   expect(waits).toEqual([]);
 });
@@ -75,12 +76,12 @@ test("a reply that nobody reads, since only the request for it got lost, is read
   await send("Anyone there?");
   settings.losesStreams = false;
   await retry();
-  expect(state()).toMatchObject({ failure: "fetch failed", serverRunActive: true });
+  expect(state()).toMatchObject({ failure: { text: "fetch failed" }, reply: { is: "elsewhere" } });
 
   await passTime();
   await answer(retry(), "Yes.");
   expect(texts()).toEqual(["Anyone there?", "Yes."]);
-  expect(state()).toMatchObject({ failure: undefined, serverRunActive: false });
+  expect(state()).toMatchObject(answered);
   expect(server.runs).toHaveLength(1);
 });
 
@@ -95,10 +96,13 @@ test("stopping while the question is still on its way ends the run that comes of
   await stopped;
   expect(server.runs).toMatchObject([{ status: "cancelled" }]);
   expect(lines).toEqual([]);
-  expect(state()).toMatchObject({ streaming: false, cancelledRun: "run_1", failure: "回答已停止。" });
+  expect(state()).toMatchObject({
+    reply: { is: "over" },
+    failure: { text: "回答已停止。", run: { id: "run_1" } },
+  });
 
   void send("Another one");
-  expect(state()).toMatchObject({ cancelledRun: undefined, failureRun: undefined, failure: undefined });
+  expect(state().failure).toBeUndefined();
 });
 
 test("a stopped reply that the server takes too long to save is followed on", async () => {
@@ -111,7 +115,7 @@ test("a stopped reply that the server takes too long to save is followed on", as
   await settled();
   for (let wait = 0; wait < 60; wait++) await passTime();
   await stopped;
-  expect(state()).toMatchObject({ streaming: false, serverRunActive: true });
+  expect(state().reply.is).toBe("elsewhere");
 });
 
 test("another device that goes on in the conversation is followed, and can be stopped from here", async () => {
@@ -120,13 +124,37 @@ test("another device that goes on in the conversation is followed, and can be st
   void send("From the phone");
   await settled();
   server.finish("run_1", "Hello phone.");
-  await server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+  server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
   lines[0]?.end();
   await settled();
   expect(texts()).toEqual(["From the phone", "Hello phone.", "From the tablet"]);
-  expect(state().serverRunActive).toBe(true);
+  expect(state().reply.is).toBe("elsewhere");
   await stop();
   expect(api.cancelRun.mock.calls).toEqual([["run_2"]]);
+});
+
+test("a copy of the conversation that arrives during the next reply changes nothing", async () => {
+  const { show, send, refresh, stop, state, texts, api, lines, server } = setUpConversation();
+  server.session("chs_1");
+  await show({ sessionId: "chs_1" });
+  let arrive = () => {};
+  api.sessionRun.mockImplementationOnce(
+    () =>
+      new Promise((resolve) => {
+        arrive = () => resolve(undefined);
+      }),
+  );
+  const late = refresh();
+  void send("Where is it?");
+  await settled();
+  lines[0]?.say("At the");
+  arrive();
+  await late;
+  await refresh();
+  await settled();
+  expect(texts()).toEqual(["Where is it?", "At the"]);
+  await stop();
+  expect([state().reply.is, server.run("run_1").status]).toEqual(["over", "cancelled"]);
 });
 
 test("a conversation that another device deletes during a reply holds nobody up", async () => {
@@ -138,35 +166,34 @@ test("a conversation that another device deletes during a reply holds nobody up"
   lines[0]?.cut(lostAnswer);
   await asked;
   await passTime();
-  const gone = { failure: "Conversation is no longer available.", isGone: true };
-  expect(state()).toMatchObject({ ...gone, serverRunActive: false });
+  const failure = { text: "Conversation is no longer available." };
+  expect(state()).toMatchObject({ failure, isGone: true, reply: { is: "over" } });
   await passTime();
   expect(waits).toEqual([]);
 });
 
 test("a question that another device was faster than waits for its reply, and one to a deleted conversation says so", async () => {
-  const { show, send, answer, retry, state, texts, api, server, passTime } = setUpConversation();
-  const refuse = (code: string) =>
-    api.startRun.mockRejectedValueOnce(Object.assign(new Error("Refused"), { data: { code } }));
+  const { show, send, answer, retry, state, texts, server, passTime } = setUpConversation();
   await show();
   await answer(send("First"), "Yes.");
-  await server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
-  refuse("CONFLICT");
+  server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
   await send("Second");
   await settled();
   expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Second"]);
-  expect(state()).toMatchObject({ serverRunActive: true, failure: "Refused" });
+  expect(state()).toMatchObject({
+    reply: { is: "elsewhere" },
+    failure: { text: "Another reply is on its way" },
+  });
   server.finish("run_2", "Hello tablet.");
   await passTime();
-  expect(state()).toMatchObject({ serverRunActive: false, failure: "Refused" });
+  expect(state()).toMatchObject({ reply: { is: "over" }, failure: { text: "Another reply is on its way" } });
   await answer(retry(), "No.");
   expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Hello tablet.", "Second", "No."]);
 
   server.sessions.delete("chs_1");
-  refuse("NOT_FOUND");
   await send("Anybody there?");
   await settled();
-  expect(state().failure).toBe("Conversation is no longer available.");
+  expect(state().failure?.text).toBe("Conversation is no longer available.");
 });
 
 test("whoever asks something else after a lost answer need not wait for the first question", async () => {
@@ -174,12 +201,10 @@ test("whoever asks something else after a lost answer need not wait for the firs
   server.session("chs_1");
   await show();
   api.startRun.mockImplementationOnce(async (input) => {
-    await server.start(input);
+    server.start(input);
     throw lostAnswer;
   });
   await send("First");
-  const conflict = Object.assign(new Error("Another reply is on its way"), { data: { code: "CONFLICT" } });
-  api.startRun.mockRejectedValueOnce(conflict);
   await send("Second");
   await settled();
   expect(isAnswering(state())).toBe(false);
@@ -187,7 +212,7 @@ test("whoever asks something else after a lost answer need not wait for the firs
   await answer(retry(), "Yes.");
   expect(server.run("run_1").status).toBe("cancelled");
   expect(texts()).toEqual(["First", "Second", "Yes."]);
-  expect(state()).toMatchObject({ failure: undefined, serverRunActive: false });
+  expect(state()).toMatchObject(answered);
 });
 
 test("a question whose model was refused is asked again with the one that the learner has chosen since", async () => {
@@ -196,7 +221,7 @@ test("a question whose model was refused is asked again with the one that the le
   const refused = Object.assign(new Error("Not available"), { data: { code: "BAD_REQUEST" } });
   api.startRun.mockRejectedValueOnce(refused);
   await send("Hello?");
-  expect(state().failure).toBe("Not available");
+  expect(state().failure?.text).toBe("Not available");
   selectModel("qwen3.8-flash");
   void retry();
   await settled();
@@ -206,7 +231,8 @@ test("a question whose model was refused is asked again with the one that the le
 
 test("opening another conversation ends a question that is on its way, and nothing of it shows there", async () => {
   const { show, send, state, texts, lines, server, holdStart } = setUpConversation();
-  await server.start({ ...elsewhere, sessionId: "chs_2", text: "An earlier question" });
+  server.session("chs_2");
+  server.start({ ...elsewhere, sessionId: "chs_2", text: "An earlier question" });
   server.finish("run_1", "Its reply");
   await show();
   const letStart = holdStart();
@@ -217,7 +243,7 @@ test("opening another conversation ends a question that is on its way, and nothi
   expect(server.runs).toMatchObject([{ status: "completed" }, { status: "cancelled" }]);
   expect(lines).toEqual([]);
   expect(texts()).toEqual(["An earlier question", "Its reply"]);
-  expect(state()).toMatchObject({ sessionId: "chs_2", streaming: false, failure: undefined });
+  expect(state()).toMatchObject({ ...answered, sessionId: "chs_2" });
 });
 
 test("whoever leaves finds the reply when they come back, and nothing goes on for them meanwhile", async () => {
@@ -235,7 +261,7 @@ test("whoever leaves finds the reply when they come back, and nothing goes on fo
   expect(waits).toEqual([]);
 
   await show({ sessionId: "chs_1" });
-  expect(state()).toMatchObject({ serverRunActive: true, failure: undefined });
+  expect(state()).toMatchObject({ reply: { is: "elsewhere" }, failure: undefined });
   expect(server.runs).toMatchObject([{ status: "running" }]);
   leave();
   const reads = api.sessionRun.mock.calls.length;
@@ -262,11 +288,14 @@ test("a reply that failed is replaced under a new run, a complete one only on re
   Object.assign(server.run("run_1"), { status: "failed", error: "Overloaded" });
   await settled();
   await passTime();
-  expect(state()).toMatchObject({ failure: "Overloaded", failureRun: "run_1", serverRunActive: false });
+  expect(state()).toMatchObject({
+    failure: { text: "Overloaded", run: { id: "run_1" } },
+    reply: { is: "over" },
+  });
 
   await answer(retry(), "Better");
   expect(texts()).toEqual(["Try", "Better"]);
-  expect(state()).toMatchObject({ failure: undefined, failureRun: undefined });
+  expect(state()).toMatchObject(answered);
   await retry();
   expect(api.startRun).toHaveBeenCalledTimes(2);
   await answer(regenerate(), "Best");
@@ -276,6 +305,19 @@ test("a reply that failed is replaced under a new run, a complete one only on re
     "run_1",
     "run_2",
   ]);
+});
+
+test("once another device has gone on, the learner sees that before a reply is replaced", async () => {
+  const { show, send, answer, regenerate, texts, api, server } = setUpConversation();
+  await show();
+  await answer(send("First"), "Yes.");
+  server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+  server.finish("run_2", "Hello tablet.");
+  await regenerate();
+  expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Hello tablet."]);
+  expect(api.startRun).toHaveBeenCalledTimes(1);
+  await answer(regenerate(), "Hello again.");
+  expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Hello again."]);
 });
 
 test("what a reply has saved refreshes the rest of the app once", async () => {
@@ -305,7 +347,7 @@ test("a new conversation is given its title once", async () => {
   await show();
   api.startRun.mockImplementationOnce(async (input) => {
     server.session("chs_1").session.metadata = { titleGeneration: "pending" };
-    return { ...(await server.start(input)), titleGenerationPending: true };
+    return { ...server.start(input), titleGenerationPending: true };
   });
   api.sessionInfo.mockImplementationOnce(async (id) => {
     Object.assign(server.session(id).session, { title: "Quays", metadata: {} });

@@ -6,7 +6,7 @@ import type { ZavChatOptions, ZavSendOptions, ZavVoiceContext } from "./chat";
 import type { ZavChatConfig } from "./conversation-config";
 import { ConversationReferences } from "./conversation-references";
 import { ConversationRuns } from "./conversation-runs";
-import { type ConversationInputs, freshState, isBusy, isReady } from "./conversation-state";
+import { type ConversationInputs, isReady } from "./conversation-state";
 import { ConversationStore } from "./conversation-store";
 import { ConversationSync } from "./conversation-sync";
 import { readerPosition } from "./question";
@@ -30,8 +30,8 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
 
   /** Whether the owner has only taken up the id that a new conversation was given. */
   function isKnown(before: ZavChatOptions, { context, mode, sessionId }: ZavChatOptions) {
-    const { isMounted, state } = store;
-    if (!isMounted || before.sessionId || !sessionId || sessionId !== state.sessionId) return false;
+    if (!store.isMounted || before.sessionId || !sessionId) return false;
+    if (sessionId !== store.getState().sessionId) return false;
     return (
       mode === before.mode && (mode === "standalone" || contextKey({ context, mode }) === contextKey(before))
     );
@@ -50,35 +50,32 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
 
   function open(options: ZavChatOptions) {
     const before = store.opened;
-    store.opened = options;
-    if (isKnown(before, options)) return;
-    store.isMounted = true;
-    store.endEarlierWork();
-    runs.end();
+    if (isKnown(before, options)) {
+      store.opened = options;
+      return;
+    }
+    store.open(options);
     references.forget();
-    store.change({ ...freshState(store.inputs), chat: runs.createChat() });
     void sync.load();
   }
 
   /** The owner goes away. A reply goes on at the server if the options say so. */
   function leave() {
-    const { state, inputs } = store;
+    const { chat, reply } = store.getState();
     openKey = undefined;
     store.isMounted = false;
-    store.endEarlierWork();
     // Nothing is to be looked after any more.
-    store.change({ loaded: false, serverRunActive: false });
-    if (!isBusy(state) || inputs.options.cancelOnUnmount === false) return;
-    void state.chat.stop();
-    // A run that is only being started is cancelled as soon as it has an id.
-    if (!state.activeRunId) return;
-    config.zavApi
-      .cancelRun(state.activeRunId)
-      .catch((error) => console.warn("Zav cancellation failed", error));
+    store.change({ loaded: false });
+    if (reply.is === "over" || store.inputs.options.cancelOnUnmount === false) return;
+    store.change({ reply: { is: "over" } });
+    void chat.stop();
+    // One that is only being asked for ends as soon as it has a run.
+    if (reply.is === "asked") return;
+    config.zavApi.cancelRun(reply.run.id).catch((error) => console.warn("Zav cancellation failed", error));
   }
 
   async function send(text: string, options: ZavSendOptions = {}) {
-    if (!isReady(store.state, store.inputs.options)) return;
+    if (!isReady(store.getState(), store.inputs.options)) return;
     const isOpen = store.watch();
     // A question is taken at once, or a second press would ask it again.
     const unsettled = references.settle();
@@ -87,7 +84,7 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
   }
 
   async function repeat(regenerate: boolean) {
-    const { materialReference, referencesSaving } = store.state;
+    const { materialReference, referencesSaving } = store.getState();
     if (materialReference === "failed") return references.retryMaterial();
     if (store.inputs.options.readOnly || referencesSaving) return;
     await runs.retry(regenerate);
@@ -95,11 +92,11 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
 
   /** References a material that was imported for the conversation, and asks about it. */
   async function readImportedMaterial(material: ZavMaterialReference, question: string) {
-    const { sessionId } = store.state;
+    const { sessionId } = store.getState();
     if (!sessionId) throw new Error("Open the saved conversation before reading its imports.");
     const isOpen = store.watch();
     await references.update([material], []);
-    if (!isOpen() || store.state.sessionId !== sessionId)
+    if (!isOpen() || store.getState().sessionId !== sessionId)
       throw new Error("The conversation changed before reading could start.");
     void cache.invalidateQueries({
       predicate: ({ queryKey }) =>
@@ -112,7 +109,7 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
     const { context } = store.opened;
     const position = readerPosition(context, store.inputs.options.position?.());
     return {
-      sessionId: store.state.sessionId,
+      sessionId: store.getState().sessionId,
       context: zavSessionContext(context),
       position: position && { ...position, timeZone: deviceTimeZone() },
       initialReferences: references.initial(),
@@ -121,10 +118,10 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
 
   /** Takes in what was said in a call. */
   async function acceptVoiceMessage(message: unknown) {
-    const { chat, sessionId } = store.state;
+    const { chat, sessionId } = store.getState();
     const isOpen = store.watch();
     const spoken = await readZavMessage(message);
-    if (!isOpen() || store.state.sessionId !== sessionId) return;
+    if (!isOpen() || store.getState().sessionId !== sessionId) return;
     const isThere = chat.messages.some(({ id }) => id === spoken.id);
     chat.messages = isThere
       ? chat.messages.map((each) => (each.id === spoken.id ? spoken : each))
@@ -133,7 +130,7 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
 
   return {
     subscribe: store.subscribe,
-    getState: () => store.state,
+    getState: store.getState,
     follow,
     leave,
     /** What the owner and its screens may do. They stay the same functions. */
@@ -145,7 +142,7 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
       stop: runs.stop,
       retry: () => repeat(false),
       regenerate: () => repeat(true),
-      disconnect: () => void store.state.chat.stop(),
+      disconnect: () => void store.getState().chat.stop(),
       refresh: sync.refresh,
       reportError: store.reportError,
       selectModel: runs.selectModel,
