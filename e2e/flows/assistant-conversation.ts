@@ -128,3 +128,28 @@ flow(
     await see("And a tea?");
   },
 );
+
+flow(
+  "assistant conversation: a question that the tablet asks while the phone reads the conversation is followed",
+  learner,
+  async ({ page, context, server, open }) => {
+    const tablet = await context.newPage();
+    await tablet.goto(`${server.baseURL}/zav?sessionId=chs_pinned`);
+    await tablet.getByText("How do I order coffee politely?").waitFor();
+    // The phone knows the latest run by now.
+    await page.route(
+      /chatSessions\.get/,
+      async (route) => {
+        await tablet.getByLabel("Zav 问题").fill("!slow");
+        await tablet.getByRole("button", { name: "发送" }).click();
+        await tablet.getByText("The ferry").waitFor();
+        await route.continue();
+      },
+      { times: 1 },
+    );
+    await open("/zav?sessionId=chs_pinned");
+    const reply = page.getByText("The ferry");
+    const half = await reply.textContent();
+    await eventually(async () => (await reply.textContent()) !== half, "the reply goes on");
+  },
+);

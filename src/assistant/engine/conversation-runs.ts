@@ -115,7 +115,7 @@ export class ConversationRuns {
     }
   }
 
-  /** Has the server take a question. A run that nobody wants any more by then is ended again. */
+  /** Has the server take a question. A run that is no longer wanted by then is ended again. */
   private async start(request: RunRequest, isWanted: IsWanted): Promise<ZavRun | undefined> {
     const { store, sync } = this;
     const { config, opened, awaited, getState, change } = store;
@@ -191,7 +191,7 @@ export class ConversationRuns {
 
   private async sendAgain(lost: UnsentQuestion, latest: ZavRun | undefined, isWanted: IsWanted) {
     const { config, inputs, getState } = this.store;
-    // A question from before it would have to be answered first, and nobody waits for that.
+    // An earlier question, which was given up for this one, would have to be answered first.
     if (latest && this.sync.standing(latest).is === "unread") await config.zavApi.cancelRun(latest.id);
     if (!isWanted()) return undefined;
     // The server may have refused the very references or the model, which the learner has changed since.

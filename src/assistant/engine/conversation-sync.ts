@@ -19,14 +19,19 @@ export class ConversationSync {
     store.subscribe(() => this.followReply());
   }
 
-  /** The run first: one that is read after the messages may have ended with a reply that they lack. */
-  private async read(id: string | undefined): Promise<SavedConversation | undefined> {
+  /**
+   * The run comes first: one that is read after the messages may have ended with a reply that they lack. Afterwards it
+   * must still be the latest, or another device has asked meanwhile. One that goes on is followed anyway.
+   */
+  private async read(id: string | undefined, known?: ZavRun): Promise<SavedConversation | undefined> {
     const { config, opened, getState } = this.store;
-    const run = id ? await config.zavApi.sessionRun(id) : undefined;
+    const { sessionRun } = config.zavApi;
+    const run = known ?? (id ? await sessionRun(id) : undefined);
     const { context, mode, newDraft } = opened;
     const found = await config.loadSession(id, context, mode, newDraft, getState().chat.messages);
     if (!found) return undefined;
-    return id ? { ...found, run } : this.read(found.session.id);
+    const latest = run && isZavRunActive(run) ? run : await sessionRun(found.session.id);
+    return latest?.id === run?.id ? { ...found, run } : this.read(found.session.id, latest);
   }
 
   /** Shows what the server holds by now. Gives nothing when there is nothing, or when a question was asked meanwhile. */

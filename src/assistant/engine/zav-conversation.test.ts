@@ -133,6 +133,24 @@ test("another device that goes on in the conversation is followed, and can be st
   expect(api.cancelRun.mock.calls).toEqual([["run_2"]]);
 });
 
+test("a question that another device asks while the conversation is being read is followed", async () => {
+  const { show, state, texts, api, server, passTime } = setUpConversation();
+  server.session("chs_1");
+  server.start({ ...elsewhere, sessionId: "chs_1", text: "First", clientRequestId: "an earlier one" });
+  server.finish("run_1", "Yes.");
+  api.sessionRun.mockImplementationOnce(async () => {
+    const latest = { ...server.run("run_1") };
+    server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+    server.write("run_2", "Hello");
+    return latest;
+  });
+  await show({ sessionId: "chs_1" });
+  expect(state().reply).toMatchObject({ is: "elsewhere", run: { id: "run_2" } });
+  server.finish("run_2", "Hello tablet.");
+  await passTime();
+  expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Hello tablet."]);
+});
+
 test("a copy of the conversation that arrives during the next reply changes nothing", async () => {
   const { show, send, refresh, stop, state, texts, api, lines, server } = setUpConversation();
   server.session("chs_1");
