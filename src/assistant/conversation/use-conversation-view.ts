@@ -63,7 +63,7 @@ export function useConversationView(props: MobileZavConversationProps) {
   const [error, setError] = useState<string>();
   const [layer, setLayer] = useState<"history" | "outline">();
   const [noteToSave, saveNote] = useState<{ text: string; source?: ZavSource }>();
-  const [textToSelect, selectText] = useState<{ text: string; sourceMessage: ZavSource }>();
+  const [textToSelect, selectText] = useState<{ text: string; typed: boolean; sourceMessage: ZavSource }>();
   const modelChange = useOneAtATime<"model">();
   const { isMounted } = modelChange;
   const [scroll] = useState(() => new MessageScroll(focusMessageId));

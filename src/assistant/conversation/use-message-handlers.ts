@@ -28,7 +28,8 @@ export function useMessageHandlers(view: ConversationView): MessageHandlers {
       }),
     selectText: (message) => {
       const sourceMessage = sessionId && { sessionId, messageId: message.id };
-      if (sourceMessage) view.selectText({ text: messageText(message), sourceMessage });
+      const typed = message.role === "user";
+      if (sourceMessage) view.selectText({ text: messageText(message), typed, sourceMessage });
     },
     readAloud: (id) => {
       view.setError(undefined);

@@ -14,7 +14,7 @@ test.each([
   "provide <sb> with <sth>",
   "if a<b then b>a",
   "1~2 ~ 3~4",
-  "2*3*4",
+  "2*3*4, 长*宽*高",
   "snake_case & <!-- more -->",
   "[sb]: somebody",
   "<div>\nfirst\nsecond\n</div>",
@@ -24,6 +24,28 @@ test.each([
   "depend [sb](on), ![sth](x)",
 ])("nothing of %j is lost", (text) => {
   expect(shown(markdownHtml(text, true))).toBe(text);
+});
+
+test.each([
+  "have + <past participle>, verb + <object>",
+  "<sb> is told\n\nthe base <form> of the verb\n\nand its <time>",
+])("the placeholders of %j stay", (reply) => {
+  expect(shown(markdownHtml(reply, false)).replaceAll("\n", "\n\n")).toBe(reply);
+});
+
+test("what a reply shapes its text with is HTML", () => {
+  const shaped = "H<sub>2</sub>O<br>and <form><input>";
+  expect(markdownHtml(`${shaped}</form>`, false)).toBe(`<p>${shaped}</form></p>\n`);
+});
+
+test.each([
+  ["**重点：**harbour", "<strong>重点：</strong>harbour"],
+  ["注意**“harbour”**的用法", "注意<strong>“harbour”</strong>的用法"],
+  ["**중요(important)**은, ~~「港」~~です", "<strong>중요(important)</strong>은, <del>「港」</del>です"],
+  ["harbour**（𠮷）**is ***1.***第一", "harbour<strong>（𠮷）</strong>is <em><strong>1.</strong></em>第一"],
+  ["中_“x”_中，（_重点_），x*(a+b)*c", "中_“x”_中，（<em>重点</em>），x*(a+b)*c"],
+])("%s is marked although no space stands there", (text, html) => {
+  expect(markdownHtml(text, false)).toBe(`<p>${html}</p>\n`);
 });
 
 test("what a learner marks as important still is", () => {

@@ -1,17 +1,16 @@
-import { Marked } from "marked";
-
-const options = { async: false, gfm: true } as const;
-const converter = new Marked(options);
+import { Marked, type MarkedExtension } from "marked";
+import { marksBesideWideLetters } from "./wide-letters";
 
 /** No token: the characters are taken as text. `false` leaves them to Markdown. */
 const asText = () => undefined;
 const onlyIf = (marks: RegExp) => (source: string) => (marks.test(source) ? false : undefined);
-/** In languages without spaces a mark may well follow a letter. */
-const withinWord = /[a-z\d\\]$/i;
+/** In languages without spaces a letter may well stand before bold text, and yet "长*宽*高" is no emphasis. */
+const withinWord = /^(?:[a-z\d\\]|\p{L}(?!\*\*))/iu;
 
 // A learner who notes down "provide <sb> with <sth>", "2*3*4" or "+ to do" means these very characters, and each line as
 // it was typed. Only what nobody writes by chance is a mark.
-const typedConverter = new Marked({ ...options, breaks: true }).use({
+const asTyped: MarkedExtension = {
+  breaks: true,
   tokenizer: {
     html: asText,
     tag: asText,
@@ -26,11 +25,26 @@ const typedConverter = new Marked({ ...options, breaks: true }).use({
     list: onlyIf(/^ *[-*] /),
     link: onlyIf(/^\[[^\]]+\]\((https?:\/\/|\/)/),
     del: onlyIf(/^~~/),
-    emStrong: (_source, _masked, before = "") => (withinWord.test(before) ? undefined : false),
+    emStrong: (source, _masked, before = "") => (withinWord.test(before + source) ? undefined : false),
   },
   renderer: { checkbox: ({ raw }) => raw },
-});
+};
+
+const elements =
+  "a b blockquote br center code del details div em form h1 h2 h3 h4 h5 h6 hr i iframe img input ins kbd li mark ol p pre q s script small span strong style sub summary sup table tbody td tfoot th thead tr u ul";
+const element = new RegExp(`^</?(${elements.replaceAll(" ", "|")})(?=[\\s/>])`, "i");
+/** It would take in all that follows, and is a word as well: "the base <form> of a verb". */
+const unclosed = /^<(form|iframe|script|style)\b(?!.*<\/\1)/is;
+const onlyElements = (source: string) => (element.test(source) && !unclosed.test(source) ? false : undefined);
+
+/** Of HTML a reply uses what shapes a text. All else in angle brackets are its words: "have + <past participle>". */
+const asWritten: MarkedExtension = { tokenizer: { html: onlyElements, tag: onlyElements } };
 
 /** `typed` is a text that a learner wrote, in which Markdown must not swallow anything. */
+export const createConverter = (typed: boolean) =>
+  new Marked({ async: false, gfm: true }, marksBesideWideLetters, typed ? asTyped : asWritten);
+
+const converters = { typed: createConverter(true), written: createConverter(false) };
+
 export const markdownHtml = (text: string, typed: boolean) =>
-  (typed ? typedConverter : converter).parse(text) as string;
+  converters[typed ? "typed" : "written"].parse(text) as string;

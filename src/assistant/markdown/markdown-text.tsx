@@ -6,7 +6,7 @@ import type { ThemePalette } from "@/ui/theme-colors";
 import { markdownHtml } from "./markdown-html";
 import { useFollowLink } from "./use-follow-link";
 
-const dropped = new Set(["script", "style", "iframe", "object", "embed", "img", "input", "form"]);
+const dropped = new Set(["script", "style", "iframe", "img", "input", "form"]);
 const tableWidth = (columns: number) => Math.max(280, columns * 150);
 
 export type MarkdownTextProps = {

@@ -3,12 +3,13 @@ import { StyleSheet } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { SealedPage } from "@/platform/sealed-page";
 import { useThemeColors } from "@/ui/theme";
+import type { MarkdownTextProps } from "./markdown-text";
 import { selectionPage } from "./selection-page";
 
-export type SelectableTextProps = { text: string; onSelect: (selection: string) => void };
+export type SelectableTextProps = MarkdownTextProps & { onSelect: (selection: string) => void };
 
 /** Loaded by `SelectableMarkdown`. */
-export function SelectableText({ text, onSelect }: SelectableTextProps) {
+export function SelectableText({ text, typed = false, onSelect }: SelectableTextProps) {
   const { colors, dark } = useThemeColors();
   const copy = useZavCopy();
   // The system may end a page to save memory.
@@ -18,7 +19,7 @@ export function SelectableText({ text, onSelect }: SelectableTextProps) {
       key={`${dark} ${ended}`}
       ownOrigin={false}
       title={copy("可选择的对话文字")}
-      html={selectionPage(text, colors, dark)}
+      html={selectionPage(text, typed, colors, dark)}
       onLoad={() => onSelect("")}
       onMessage={(selected) => onSelect(selected.trim())}
       onEnd={(reason) => {

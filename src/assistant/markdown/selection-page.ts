@@ -1,29 +1,31 @@
-import { Marked } from "marked";
+import type { MarkedExtension } from "marked";
+import { escapeHtml } from "@/model/escape-html";
 import { spacing } from "@/ui/kit-styles";
 import type { ThemePalette } from "@/ui/theme-colors";
-
-const characters: Record<string, string> = { "&": "&amp;", "<": "&lt;", ">": "&gt;" };
-const asText = (text: string) => text.replace(/[&<>]/g, (character) => characters[character] ?? "");
+import { createConverter } from "./markdown-html";
 
 /** A reply may repeat what any page on the web has written: of its own HTML, pictures and links only the words remain. */
-const converter = new Marked({
-  async: false,
-  gfm: true,
+const wordsOnly: MarkedExtension = {
+  tokenizer: { html: () => undefined, tag: () => undefined },
   renderer: {
-    html: ({ text }) => asText(text),
-    image: ({ text }) => asText(text),
+    image: ({ text }) => escapeHtml(text),
     link({ tokens }) {
       return this.parser.parseInline(tokens);
     },
   },
-});
+};
 
 const longestSelection = 4_000;
 /** Half a character at the end, where the limit cut it. */
 const half = "/[\\ud800-\\udbff]$/";
 
 /** A page with the text that tells each change of what is selected in it, and can do nothing else. */
-export const selectionPage = (markdown: string, colors: ThemePalette, dark: boolean) => `<!doctype html>
+export const selectionPage = (
+  text: string,
+  typed: boolean,
+  colors: ThemePalette,
+  dark: boolean,
+) => `<!doctype html>
 <html>
 <head>
 <meta charset="utf-8">
@@ -43,7 +45,7 @@ th, td { border: 1px solid ${colors.border}; padding: 4px 8px }
 </style>
 </head>
 <body>
-${converter.parse(markdown)}
+${createConverter(typed).use(wordsOnly).parse(text)}
 <script>
 document.addEventListener("selectionchange", () => {
   const text = String(getSelection()).slice(0, ${longestSelection}).replace(${half}, "");

@@ -16,6 +16,8 @@ import { ZavSaveNote } from "./zav-save-note";
 type ZavSelectTextProps = {
   /** Markdown. */
   text: string;
+  /** The learner's own words. */
+  typed: boolean;
   sourceMessage: ZavSource;
   translationLanguage: LearningLanguage;
   onClose: () => void;
@@ -24,7 +26,7 @@ type ZavSelectTextProps = {
 
 /** Shows a message as a text to select from, and what can be done with the selection. */
 export function ZavSelectText(props: ZavSelectTextProps) {
-  const { text, sourceMessage, translationLanguage, onClose, onQuote } = props;
+  const { text, typed, sourceMessage, translationLanguage, onClose, onQuote } = props;
   const [selection, setSelection] = useState("");
   const [noteText, saveNote] = useState<string>();
   const lookup = useRef<WordLookupHandle>(null);
@@ -45,7 +47,7 @@ export function ZavSelectText(props: ZavSelectTextProps) {
           <Text tone="muted" size="sm" style={styles.hint}>
             长按文字，拖动选区后选择操作。
           </Text>
-          <SelectableMarkdown text={text} onSelect={setSelection} />
+          <SelectableMarkdown text={text} typed={typed} onSelect={setSelection} />
           <Actions>
             <Pill label="查词" disabled={!/[a-z]/i.test(selection)} onPress={lookUp} />
             <Pill label="保存词句" disabled={!selection} onPress={() => saveNote(selection)} />

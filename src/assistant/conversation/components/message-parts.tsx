@@ -24,7 +24,8 @@ export function MessageParts({ message, isWriting, canAsk, handlers }: MessagePa
   return message.parts.map((part, index) => {
     // Parts are only ever added at the end.
     const place = `${index}`;
-    if (part.type === "text") return <TextPart key={place} text={part.text} />;
+    if (part.type === "text")
+      return <TextPart key={place} text={part.text} typed={message.role === "user"} />;
     if (part.type === "reasoning") return <Reasoning key={place} text={part.text} streaming={isWriting} />;
     if (isToolPart(part))
       return (
