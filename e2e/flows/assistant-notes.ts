@@ -94,7 +94,10 @@ flow(
     await press("保存为句子");
     await see("检查网络后重试。");
     await picture("not saved");
+    server.control.trouble({ at: "sentences.create", kind: "hold" });
     await press("保存为句子");
+    await page.getByRole("button", { name: "取消", disabled: true }).waitFor();
+    server.control.release({ at: "sentences.create" });
     await page.getByLabel("要保存的文本").waitFor({ state: "detached" });
     const notes = server.world.notes.usr_learner;
     const kept = notes?.sentences.filter(({ text }) => text.includes("Could I have a coffee"));

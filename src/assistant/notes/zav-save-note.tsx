@@ -16,22 +16,33 @@ import { useSaveNote } from "./use-save-note";
 
 const longestNote = 4_000;
 
-type ZavSaveNoteProps = {
-  text: string;
-  source?: ZavSource;
-  /** Drawn within another window. */
-  embedded?: boolean;
-  onClose: () => void;
-};
+type ZavSaveNoteProps = { text: string; source?: ZavSource; onClose: () => void };
 
-/** Keeps a sentence or a word of a conversation in the notebook. Embedded, title and way out are the host's. */
-export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSaveNoteProps) {
+/** Keeps a sentence or a word of a conversation in the notebook. */
+export function ZavSaveNote({ text, source, onClose }: ZavSaveNoteProps) {
+  const saving = useSaveNote(source, onClose);
+  const copy = useZavCopy();
+  return (
+    <FullScreenPage
+      title={copy("保存词句", "Save learning note")}
+      closeLabel="取消"
+      locked={saving.isSaving}
+      onClose={onClose}
+    >
+      <SaveNoteForm text={text} saving={saving} />
+    </FullScreenPage>
+  );
+}
+
+type SaveNoteFormProps = { text: string; saving: ReturnType<typeof useSaveNote> };
+
+/** The same within a window that is open already and has its own title and way out. */
+export function SaveNoteForm({ text, saving: { save, isSaving, error } }: SaveNoteFormProps) {
   const [draft, setDraft] = useState(() => cutText(text, longestNote));
-  const { save, isSaving, error } = useSaveNote(source, onClose);
   const copy = useZavCopy();
   const sentence = draft.trim();
   const word = firstWordCandidate(draft);
-  const form = (
+  return (
     <>
       <Text tone="muted" size="sm">
         保留你想学习的单词或句子。保存不会产生 AI 积分消耗。
@@ -59,17 +70,6 @@ export function ZavSaveNote({ text, source, embedded = false, onClose }: ZavSave
         />
       </SideBySide>
     </>
-  );
-  if (embedded) return form;
-  return (
-    <FullScreenPage
-      title={copy("保存词句", "Save learning note")}
-      closeLabel="取消"
-      locked={isSaving}
-      onClose={onClose}
-    >
-      {form}
-    </FullScreenPage>
   );
 }
 

@@ -11,7 +11,8 @@ import { useSidePane } from "@/ui/side-pane";
 import { Text } from "@/ui/text";
 import { SelectableMarkdown } from "../markdown/zav-markdown";
 import type { ZavSource } from "../records/messages";
-import { ZavSaveNote } from "./zav-save-note";
+import { useSaveNote } from "./use-save-note";
+import { SaveNoteForm } from "./zav-save-note";
 
 type ZavSelectTextProps = {
   /** Markdown. */
@@ -29,14 +30,15 @@ export function ZavSelectText(props: ZavSelectTextProps) {
   const { text, typed, sourceMessage, translationLanguage, onClose, onQuote } = props;
   const [selection, setSelection] = useState("");
   const [noteText, saveNote] = useState<string>();
+  const saving = useSaveNote(sourceMessage, onClose);
   const lookup = useRef<WordLookupHandle>(null);
   const isWide = useWindowDimensions().width >= adaptiveLayout.readerBreakpoint;
   const pane = useSidePane(isWide, { lookup: () => lookup.current?.close() });
   // The same window goes on: iOS drops one that opens while another closes.
   if (noteText !== undefined)
     return (
-      <FullScreenPage title="保存词句" closeLabel="取消" onClose={onClose}>
-        <ZavSaveNote embedded text={noteText} source={sourceMessage} onClose={onClose} />
+      <FullScreenPage title="保存词句" closeLabel="取消" locked={saving.isSaving} onClose={onClose}>
+        <SaveNoteForm text={noteText} saving={saving} />
       </FullScreenPage>
     );
   const lookUp = () => lookup.current?.open({ word: selection, sentence: selection, source: {}, x: 0, y: 0 });
