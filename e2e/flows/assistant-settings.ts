@@ -29,20 +29,26 @@ flow(
   },
 );
 
-flow("assistant settings: a voice is heard and chosen", learner, async ({ page, open, press, see }) => {
-  await open("/settings-zav");
-  const sample = page.waitForResponse(/voice-samples\/longyingtao_v3/);
-  await press("免费试听 · 静语");
-  assert((await sample).ok());
-  // It ends by itself.
-  await press("停止试听 · 静语");
-  await press("免费试听 · 静语");
-  await press("静语");
-  await page.getByRole("button", { name: "静语", exact: true, pressed: true }).waitFor();
-  await open("/settings-zav");
-  await page.getByRole("button", { name: "静语", exact: true, pressed: true }).waitFor();
-  await see("语音音色");
-});
+flow(
+  "assistant settings: a voice is heard and chosen",
+  learner,
+  async ({ page, server, open, press, see }) => {
+    // Chosen in an app that is newer than this one.
+    Object.assign(server.world.clientSettings.usr_learner?.settings ?? {}, { episodeChatPersona: "pirate" });
+    await open("/settings-zav");
+    const sample = page.waitForResponse(/voice-samples\/longyingtao_v3/);
+    await press("免费试听 · 静语");
+    assert((await sample).ok());
+    // It ends by itself.
+    await press("停止试听 · 静语");
+    await press("免费试听 · 静语");
+    await press("静语");
+    await page.getByRole("button", { name: "静语", exact: true, pressed: true }).waitFor();
+    await open("/settings-zav");
+    await page.getByRole("button", { name: "静语", exact: true, pressed: true }).waitFor();
+    await see("语音音色");
+  },
+);
 
 flow(
   "assistant settings: memories are looked into, corrected and forgotten",

@@ -30,16 +30,22 @@ type PersonaCardProps = {
   onChange: (persona: EpisodeChatPersona) => void;
 };
 
-/** The manner in which the assistant talks, with a sample of it. */
-export function PersonaCard({ value, disabled, onChange }: PersonaCardProps) {
+/** The manner in which the assistant talks, with a sample of it. Another client may have chosen one that is newer than this app. */
+export const PersonaCard = ({ value, disabled, onChange }: PersonaCardProps) => (
+  <TitledSurface title="Zav 人设">
+    <ChoicePills options={options} value={value} disabled={disabled} onChange={onChange} />
+    {Object.hasOwn(personas, value) && <Sample persona={value} />}
+  </TitledSurface>
+);
+
+function Sample({ persona }: { persona: EpisodeChatPersona }) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const language = useInterfaceLanguage();
   const texts = zavCopy[isTranslated(language) ? language : "en-US"].settings;
-  const { label, texts: name } = personas[value];
+  const { label, texts: name } = personas[persona];
   return (
-    <TitledSurface title="Zav 人设">
-      <ChoicePills options={options} value={value} disabled={disabled} onChange={onChange} />
+    <>
       <Text localize={false} size="sm">
         {texts[`episodeChatPersona${name}Description`]}
       </Text>
@@ -59,6 +65,6 @@ export function PersonaCard({ value, disabled, onChange }: PersonaCardProps) {
           {texts[`episodeChatPersona${name}Example`]}
         </Text>
       </View>
-    </TitledSurface>
+    </>
   );
 }
