@@ -77,12 +77,11 @@ export function ReferencePicker(props: ReferencePickerProps) {
 function Materials({ userId, references, choice, onChoose }: ReferencePickerProps) {
   const { data, error, isFetching, refetch } = useQuery(referenceMaterialsQuery(userId, choice));
   const { page, search } = choice;
-  const failure = <FailureLine error={error} text={failureText(error)} onRetry={() => void refetch()} />;
-  if (!data) return error ? failure : <DataState loading skeleton="list" title="加载中" />;
   return (
     <>
-      {failure}
-      {data.items.map(({ ref, material }) => {
+      <FailureLine error={error} text={failureText(error)} onRetry={() => void refetch()} />
+      {!data && !error && <DataState loading skeleton="list" title="加载中" />}
+      {data?.items.map(({ ref, material }) => {
         const isThere = references.has(material);
         return (
           <MaterialRow
@@ -94,10 +93,10 @@ function Materials({ userId, references, choice, onChoose }: ReferencePickerProp
           />
         );
       })}
-      {data.items.length === 0 && <DataState title={search ? "没有匹配的内容" : "这里还没有内容"} />}
+      {data?.items.length === 0 && <DataState title={search ? "没有匹配的内容" : "这里还没有内容"} />}
       <Pager
         page={page}
-        last={data.hasMore ? page + 1 : page}
+        last={data && (data.hasMore ? page + 1 : page)}
         label={String(page)}
         disabled={isFetching}
         onChange={(next) => onChoose({ ...choice, page: next })}
