@@ -146,8 +146,9 @@ function Imports({
   return (
     <>
       {failure && <AlertText>{failureText(failure, "操作失败，请重试。")}</AlertText>}
-      {failedFiles.map(({ fsId, message }) => (
-        <AlertText key={fsId}>{message}</AlertText>
+      {/* Files are mostly refused for one reason, which would stand there ten times. */}
+      {[...new Set(failedFiles.map(({ message }) => message))].map((message) => (
+        <AlertText key={message}>{message}</AlertText>
       ))}
       {imports.error && <AlertText>{failureText(imports.error)}</AlertText>}
       {(imports.error || receipts.isOverdue) && (

@@ -27,7 +27,8 @@ const cardImportsSchema = z.object({
     }),
   ),
 });
-type CardImports = z.infer<typeof cardImportsSchema>;
+/** With the moment that they were read at: an answer becomes overdue although nothing else changes. */
+type CardImports = z.infer<typeof cardImportsSchema> & { readAt: number };
 type Receipt = CardImports["receipts"][number];
 
 const pollMs = 3000;
@@ -44,16 +45,17 @@ export const isUnderWay = ({ status }: CardImports["rows"][number]) =>
 export const cardImportsQuery = (userId: string | undefined, card: ImportCard) =>
   queryOptions({
     queryKey: zavQueryKeys.baiduImports(userId, card),
-    queryFn: async ({ signal }) =>
-      cardImportsSchema.parse(
-        await trpcClient.storageConnections.zavBaiduCardImports.query(card, { signal }),
-      ),
+    queryFn: async ({ signal }): Promise<CardImports> => {
+      const reply = await trpcClient.storageConnections.zavBaiduCardImports.query(card, { signal });
+      return { ...cardImportsSchema.parse(reply), readAt: Date.now() };
+    },
     ...readAnew,
   });
 
 function hasNewsToCome(imports?: CardImports) {
-  const waits = (receipt: Receipt) => isPending(receipt) && !isOverdue(receipt, Date.now());
-  return imports !== undefined && (imports.rows.some(isUnderWay) || imports.receipts.some(waits));
+  if (!imports) return false;
+  const waits = (receipt: Receipt) => isPending(receipt) && !isOverdue(receipt, imports.readAt);
+  return imports.rows.some(isUnderWay) || imports.receipts.some(waits);
 }
 
 export const useCardImports = (userId: string | undefined, card: ImportCard, enabled: boolean) =>
@@ -64,13 +66,14 @@ export const useCardImports = (userId: string | undefined, card: ImportCard, ena
   });
 
 /** What the receipts say of all the card's requests. */
-export function readReceipts(receipts: readonly Receipt[], now: number) {
+export function readReceipts({ receipts, readAt }: Pick<CardImports, "receipts" | "readAt">) {
   const failuresOf = ({ outcome }: Receipt) => outcome?.failedFiles ?? [];
   return {
     isPending: receipts.some(isPending),
-    isOverdue: receipts.some((receipt) => isOverdue(receipt, now)),
+    isOverdue: receipts.some((receipt) => isOverdue(receipt, readAt)),
     isUnknown: receipts.some(({ state }) => state === "unknown"),
-    failures: receipts.flatMap(failuresOf),
+    /** The latest of each file. */
+    failures: [...new Map(receipts.flatMap(failuresOf).map((failure) => [failure.fsId, failure])).values()],
     /** Files that are being imported, or have been. */
     accepted: receipts.flatMap((receipt) =>
       receipt.fsIds.filter((fsId) => !failuresOf(receipt).some((failure) => failure.fsId === fsId)),

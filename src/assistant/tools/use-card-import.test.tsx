@@ -75,3 +75,23 @@ test("a file that the server refuses stays chosen and says why", async () => {
     expect(shown().failedFiles).toEqual([{ fsId: "7000005", message: expect.any(String) }]),
   );
 });
+
+test("an import without an answer can be asked for again while one watches", async () => {
+  const { shown } = await openCard("call_3");
+  const card = { messageId: "message", toolCallId: "call_3" };
+  const file = { fsId: "7000005", message: "No" };
+  const receipt = { ownerId: "usr_second", card, createdAt: Date.now(), files: [file] };
+  localServer.world.imports.cards.push(
+    { ...receipt, attemptId: "1", state: "done" },
+    { ...receipt, attemptId: "2", state: "done" },
+    { ...receipt, attemptId: "3", state: "pending", files: [{ fsId: "7000004" }] },
+  );
+  const readAgain = () => act(() => shown().imports.refetch());
+  await readAgain();
+  await waitFor(() => expect(shown()).toMatchObject({ locked: true, failedFiles: [file] }));
+  expect(shown().receipts.isOverdue).toBe(false);
+  const { now } = Date;
+  jest.spyOn(Date, "now").mockImplementation(() => now() + 120_000);
+  await readAgain();
+  await waitFor(() => expect(shown().receipts.isOverdue).toBe(true));
+});

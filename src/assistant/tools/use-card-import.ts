@@ -41,7 +41,7 @@ export function useCardImport({ card, result, streaming }: CardImportOptions) {
   const [selection, select] = useState<readonly string[]>([]);
   const [submitted, setSubmitted] = useState<readonly string[]>([]);
 
-  const receipts = readReceipts(imports.data?.receipts ?? [], Date.now());
+  const receipts = readReceipts(imports.data ?? { receipts: [], readAt: 0 });
   const isBlocked =
     streaming || !userId || !imports.data || imports.isError || receipts.isPending || !hasCredits;
   const isTaken = (fsId: string) => submitted.includes(fsId) || receipts.accepted.includes(fsId);
