@@ -15,11 +15,12 @@ export function ModelChoice({ view, composer }: ModelChoiceProps) {
   const items: ZavModelMenuItem[] = models.map((model) => {
     const { id, available, supportsImages } = model;
     const name = `${model.name} · ${numberText(model.multiplier, language)}×`;
-    const absence = available ? "" : ` ${copy("· 不可用")}`;
+    // The translations bring their own blank.
+    const absence = available ? "" : copy(" · 不可用");
     return {
       id,
       label: name + absence,
-      accessibilityLabel: `${name}${supportsImages ? ` ${copy("· 支持图片")}` : ""}${absence}`,
+      accessibilityLabel: name + (supportsImages ? copy(" · 支持图片") : "") + absence,
       provider: model.provider,
       supportsImages,
       selected: id === modelId,

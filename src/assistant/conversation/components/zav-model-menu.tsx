@@ -140,7 +140,7 @@ export function ZavModelMenuItems({ items, disabled }: ItemsProps) {
         <View style={styles.slot}>
           <ProviderLogo provider={item.provider} />
         </View>
-        <Text localize={false} numberOfLines={1} size="sm" style={styles.label}>
+        <Text localize={false} size="sm" style={styles.label}>
           {item.label}
         </Text>
         <View style={styles.slot}>
@@ -166,7 +166,14 @@ const styles = StyleSheet.create({
     paddingVertical: 6,
     boxShadow: "0 10px 30px rgba(25, 26, 35, 0.18)",
   },
-  row: { flexDirection: "row", alignItems: "center", gap: 8, minHeight: 44, paddingHorizontal: 12 },
+  row: {
+    flexDirection: "row",
+    alignItems: "center",
+    gap: 8,
+    minHeight: 44,
+    paddingHorizontal: 12,
+    paddingVertical: 4,
+  },
   slot: { width: 18, alignItems: "center" },
   label: { flex: 1 },
   trigger: { flexDirection: "row", flexShrink: 1, minWidth: 0, gap: 2, paddingHorizontal: 8 },
