@@ -7,6 +7,7 @@ export const messageText = ({ parts }: Pick<ZavMessage, "parts">) =>
 /** The text as it reads on screen: whoever keeps a sentence of a reply wants its words, not the marks of Markdown. */
 export const withoutMarks = (markdown: string) =>
   markdown
+    .replace(/^[ \t]*(?:`{3,}|~{3,})[^`\n]*(?:\n|$)/gm, "")
     .replace(/^[ \t]*(?:(?:#{1,6}|[-*+]|>)[ \t]+)+/gm, "")
     .replace(/!?\[([^\]\n]*)\]\([^)\n]*\)/g, "$1")
     .replace(/(\*\*|~~|`)(?=\S)(.+?)\1/g, "$2")
