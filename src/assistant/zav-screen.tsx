@@ -12,6 +12,7 @@ import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
 import { BarBelow } from "@/ui/page-edges";
 import { useBack } from "@/ui/use-back";
+import { LoadingConversation } from "./loading-conversation";
 import { notebookSourceQuery } from "./notebook-source";
 
 // The chat library, its texts and all that belongs to a conversation: an app that hides them must not load them.
@@ -53,7 +54,7 @@ function RequestedConversation() {
   const id = sentenceId?.trim();
   const identity = [id ? "sentence" : "general", id ?? "", sessionId ?? "new", messageId ?? ""];
   return (
-    <Suspense fallback={<DataState loading skeleton="list" title="正在加载对话" />}>
+    <Suspense fallback={<LoadingConversation />}>
       <MobileZavConversation
         key={identity.join(":")}
         context={id ? { type: "sentence", id } : { type: "general" }}

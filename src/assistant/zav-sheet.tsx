@@ -13,7 +13,6 @@ import {
 import { Keyboard, type LayoutChangeEvent, StyleSheet, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { SheetOpenContext } from "@/server/cache/use-in-view";
-import { DataState } from "@/ui/data-state";
 import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { adaptiveLayout } from "@/ui/layout";
 import { SheetBackdrop, SheetBackground, SheetHandle } from "@/ui/material-sheet";
@@ -26,6 +25,7 @@ import { useThemeColors } from "@/ui/theme";
 import { unseen } from "@/ui/unseen";
 import { useSettled } from "@/ui/use-settled";
 import type { MobileContentAssistantProps } from "./conversation/mobile-content-assistant";
+import { LoadingConversation } from "./loading-conversation";
 
 export type ZavSheetHandle = { present: () => void; dismiss: () => void };
 
@@ -171,7 +171,7 @@ export function MobileZavSheet({
               </View>
               {presented > 0 && (
                 <SheetOpenContext value={open}>
-                  <Suspense fallback={<DataState loading skeleton="list" title="正在加载对话" />}>
+                  <Suspense fallback={<LoadingConversation />}>
                     <MobileContentAssistant
                       active={open}
                       initialQuestion={initialQuestion}

@@ -4,6 +4,7 @@ import { readSetting, writeSetting } from "@/platform/settings-store";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { authClient } from "@/server/session/auth-client";
 import { DataState } from "@/ui/data-state";
+import { LoadingConversation } from "../loading-conversation";
 import { defaultZavModelId, findZavModel } from "../records/models";
 
 type ZavModelPreference = { modelId: string; save: (id: string) => Promise<void> };
@@ -32,7 +33,7 @@ export function useZavModelPreference(): ZavModelPreference {
 export function ZavModelPreferenceProvider({ children }: PropsWithChildren) {
   const { data: session, isPending } = authClient.useSession();
   const userId = session?.user.id;
-  if (isPending && !userId) return <DataState loading skeleton="list" title="正在加载对话" />;
+  if (isPending && !userId) return <LoadingConversation />;
   if (!userId) return null;
   return (
     <AccountModelPreference key={userId} userId={userId}>
@@ -45,13 +46,10 @@ export function AccountModelPreference({ userId, children }: PropsWithChildren<{
   const cache = useQueryClient();
   const { data: modelId, isFetching, refetch } = useQuery(preferenceQuery(userId));
   if (!modelId)
-    return (
-      <DataState
-        loading={isFetching}
-        skeleton="list"
-        title={isFetching ? "正在加载对话" : "模型设置加载失败"}
-        onRetry={() => void refetch()}
-      />
+    return isFetching ? (
+      <LoadingConversation />
+    ) : (
+      <DataState title="模型设置加载失败" onRetry={() => void refetch()} />
     );
   async function save(id: string) {
     await writeSetting(settingKey(userId), id);
