@@ -1,7 +1,7 @@
 import History from "lucide-react-native/icons/history";
 import ListTree from "lucide-react-native/icons/list-tree";
 import SquarePen from "lucide-react-native/icons/square-pen";
-import { StyleSheet, View } from "react-native";
+import { ScrollView, StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AlertText } from "@/ui/alert-text";
@@ -31,11 +31,10 @@ type ComposerProps = {
 
 /** Where a question is written, and what goes along with it. */
 export function Composer({ view, height }: ComposerProps) {
-  const { chat, images, speech, draft, setDraft, settings, isHeld } = view;
+  const { chat, speech, draft, setDraft, settings, isHeld } = view;
   const composer = useComposer(view);
   const { lastPlace } = composer;
   const copy = useZavCopy();
-  const { starter, quotedExcerpt } = draft;
   const maxHeight = height > 0 ? Math.max(44, Math.min(130, height - 16)) : 130;
   return (
     <View style={styles.composer}>
@@ -48,31 +47,9 @@ export function Composer({ view, height }: ComposerProps) {
         onSubmit={lastPlace.pressPaid(composer.send)}
         onStop={lastPlace.press(() => void chat.stop().catch(chat.reportError))}
       >
-        {starter?.positionLabel && (
-          <Pill
-            raised
-            label={fillCopy("移除引用位置 · {place}", { place: starter.positionLabel })}
-            onPress={() => setDraft((before) => ({ ...before, starter: undefined }))}
-          />
-        )}
-        {quotedExcerpt && (
-          <View style={styles.quote}>
-            <Text localize={false} numberOfLines={2} tone="muted" size="sm">
-              {quotedExcerpt}
-            </Text>
-            <Pill
-              raised
-              label="移除引用"
-              onPress={() => setDraft((before) => ({ ...before, quotedExcerpt: undefined }))}
-            />
-          </View>
-        )}
+        <Attachments view={view} composer={composer} />
         <VoiceStatus speech={speech} />
         <PromptInputBody>
-          <MobileZavImageDrafts draft={images} disabled={isHeld || composer.isChangingModel} />
-          {composer.takesNoPictures && (
-            <AlertText>当前模型不支持图片。请切换支持图片的模型，或移除图片后发送。</AlertText>
-          )}
           <PromptInputTextarea
             accessibilityLabel={copy("Zav 问题")}
             placeholder="输入你的问题"
@@ -89,6 +66,46 @@ export function Composer({ view, height }: ComposerProps) {
         {settings.isError && <Pill raised label="重新加载联网设置" onPress={view.readAgain} />}
       </PromptInput>
     </View>
+  );
+}
+
+type AttachmentsProps = { view: ConversationView; composer: ReturnType<typeof useComposer> };
+
+/** What goes along with the question. Where there is little height it scrolls, and the text and its buttons stay in sight. */
+function Attachments({ view, composer }: AttachmentsProps) {
+  const { images, setDraft, isHeld } = view;
+  const { starter, quotedExcerpt } = view.draft;
+  if (!starter?.positionLabel && !quotedExcerpt && images.items.length === 0) return null;
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      style={styles.attachments}
+      contentContainerStyle={styles.attached}
+    >
+      {starter?.positionLabel && (
+        <Pill
+          raised
+          label={fillCopy("移除引用位置 · {place}", { place: starter.positionLabel })}
+          onPress={() => setDraft((before) => ({ ...before, starter: undefined }))}
+        />
+      )}
+      {quotedExcerpt && (
+        <View style={styles.quote}>
+          <Text localize={false} numberOfLines={2} tone="muted" size="sm">
+            {quotedExcerpt}
+          </Text>
+          <Pill
+            raised
+            label="移除引用"
+            onPress={() => setDraft((before) => ({ ...before, quotedExcerpt: undefined }))}
+          />
+        </View>
+      )}
+      <MobileZavImageDrafts draft={images} disabled={isHeld || composer.isChangingModel} />
+      {composer.takesNoPictures && (
+        <AlertText>当前模型不支持图片。请切换支持图片的模型，或移除图片后发送。</AlertText>
+      )}
+    </ScrollView>
   );
 }
 
@@ -121,5 +138,7 @@ function ConversationButtons({ view }: { view: ConversationView }) {
 const styles = StyleSheet.create({
   composer: { flexShrink: 1, gap: 4, paddingHorizontal: 12, paddingBottom: 12 },
   buttons: { flexDirection: "row", justifyContent: "flex-end", gap: 8 },
+  attachments: { flexGrow: 0 },
+  attached: { gap: 8 },
   quote: { gap: 6, paddingHorizontal: 8 },
 });

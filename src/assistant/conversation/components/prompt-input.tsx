@@ -1,6 +1,6 @@
 import { createContext, type ReactNode, use, useMemo, useState } from "react";
 // biome-ignore lint/style/noRestrictedImports: the small controls of a conversation fade in their own way
-import { Pressable, StyleSheet, View, type ViewProps } from "react-native";
+import { Pressable, StyleSheet, useWindowDimensions, View, type ViewProps } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Input, type InputProps } from "@/ui/input";
 import { styleIn } from "@/ui/pressable-view";
@@ -63,9 +63,11 @@ export function PromptInput(props: PromptInputProps) {
   );
 }
 
-export const PromptInputBody = ({ style, ...rest }: ViewProps) => (
-  <View {...rest} style={[styles.body, style]} />
-);
+/** Gives way down to one line of text. */
+export function PromptInputBody({ style, ...rest }: ViewProps) {
+  const { fontScale } = useWindowDimensions();
+  return <View {...rest} style={[styles.body, { minHeight: 22 + lineHeight * fontScale }, style]} />;
+}
 
 /** Return begins a new line: only the button sends. */
 export function PromptInputTextarea({ style, ...rest }: Omit<InputProps, "value" | "onChangeText">) {
@@ -124,6 +126,8 @@ export function PromptInputSubmit({ accessibilityLabel }: { accessibilityLabel: 
   );
 }
 
+const lineHeight = 22;
+
 const styles = StyleSheet.create({
   // Where there is little room the text gives way, and the buttons stay in sight.
   frame: { flexShrink: 1, borderWidth: StyleSheet.hairlineWidth, borderRadius: 24, padding: 8, gap: 8 },
@@ -138,7 +142,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 8,
     paddingVertical: 10,
     fontSize: 15,
-    lineHeight: 22,
+    lineHeight,
   },
   footer: { flexDirection: "row", alignItems: "center", justifyContent: "space-between", gap: 4 },
   tools: { flexDirection: "row", flexWrap: "wrap", flexShrink: 0, alignItems: "center", gap: 2 },
