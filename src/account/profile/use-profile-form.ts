@@ -2,6 +2,7 @@ import { useState } from "react";
 import { uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
+import { useChanges } from "@/ui/use-changes";
 import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { type MobileMineData, type NewAvatar, useUpdateProfileMutation } from "./queries";
@@ -9,13 +10,13 @@ import { type MobileMineData, type NewAvatar, useUpdateProfileMutation } from ".
 /** Name and avatar as the learner edits them. A picture is uploaded at once, but takes effect with the save. */
 export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   const stored = mine.unnamed ? "" : mine.name.trim();
-  const [draft, setDraft] = useState<string>();
+  const { form, change } = useChanges({ name: stored });
   const [avatar, setAvatar] = useState<NewAvatar>();
   const [status, setStatus] = useState<string>();
   const { mutateAsync: update } = useUpdateProfileMutation();
   const { running, run } = useOneAtATime<"picking" | "saving">();
 
-  const name = draft ?? stored;
+  const { name } = form;
   const picture = avatar === undefined ? mine.image : (avatar?.publicUrl ?? null);
   const busy = running !== undefined;
   const changed = name.trim() !== stored || picture !== mine.image;
@@ -46,8 +47,8 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
     status,
     canSave: !busy && name.trim() !== "" && changed,
     // An account without a name needs one before it can have a picture.
-    isNameMissing: name.trim() === "" && (draft !== undefined || avatar !== undefined),
-    setName: setDraft,
+    isNameMissing: name.trim() === "" && (name !== stored || avatar !== undefined),
+    setName: (typed: string) => change({ name: typed }),
     chooseAvatar,
     removeAvatar() {
       setAvatar(null);
