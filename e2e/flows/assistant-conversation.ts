@@ -107,9 +107,10 @@ flow(
     await page.getByLabel("Zav 问题").fill("What does harbour mean?");
     await press("发送");
     await see("对话已不存在。");
+    await page.getByLabel("Zav 问题").fill("And pier?");
     await page.getByText("新对话").click();
     await see("有什么想学的？");
-    assert.equal(await page.getByLabel("Zav 问题").inputValue(), "What does harbour mean?");
+    assert.equal(await page.getByLabel("Zav 问题").inputValue(), "What does harbour mean?\nAnd pier?");
   },
 );
 

@@ -28,8 +28,9 @@ export function MessageArea({ view }: { view: ConversationView }) {
   function beginAnew() {
     const last = messages.at(-1);
     view.newSession();
-    // Without a reply the question is still to be asked.
-    if (last?.role === "user") view.setDraft({ text: messageText(last) });
+    // Without a reply the question is still to be asked, and so is what waits in the composer.
+    const unasked = [last?.role === "user" && messageText(last), draft.text];
+    view.setDraft({ ...draft, text: unasked.filter(Boolean).join("\n") });
   }
   return (
     <ConversationContent
