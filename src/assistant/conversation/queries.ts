@@ -2,6 +2,7 @@ import { queryOptions } from "@tanstack/react-query";
 import { learningPreferencesSnapshotSchema } from "@/model/learning-preferences-records";
 import { listFrom } from "@/model/record-fields";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { readAnew } from "@/server/cache/read-anew";
 import { mapHistoryItem } from "@/server/data/content-records";
 import { trpcClient } from "@/server/transport/procedure-client";
 
@@ -18,6 +19,7 @@ export const starterProfileQuery = (userId: string | undefined) =>
     queryFn: async ({ signal }) =>
       profileSchema.parse(await trpcClient.wordbooks.learningPreferences.query(undefined, { signal })),
     retry: false,
+    ...readAnew,
   });
 
 /** The title of the material that the learner opened last. */
@@ -29,4 +31,5 @@ export const starterHistoryQuery = (userId: string | undefined) =>
       return mapHistoryItem(listFrom(reply)[0])?.title ?? null;
     },
     retry: false,
+    ...readAnew,
   });
