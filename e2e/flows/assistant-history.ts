@@ -72,6 +72,8 @@ flow(
     await see("请解析这句话。");
     await page.getByLabel("Zav 问题").fill("我们之前聊过 “coffee” 吗？");
     await press("发送");
+    // As long as it grows, its rows move away under a press.
+    await page.getByText("Zav 正在回答…").waitFor({ state: "detached" });
     await press("怎样点咖啡");
     await see("Say “Could I have a coffee, please?”");
     await press("返回");

@@ -17,8 +17,8 @@ import type { ZavSentenceAnalysisAction } from "../records/sentence-analysis-act
  * a broken line, a closed app or another device lose nothing.
  *
  * `use-mobile-zav-chat.ts` gives it to a view, in the types below. Without React it is `zav-conversation.ts`, around one
- * `conversation-store.ts`: `-runs.ts` asks and stops, `-sync.ts` keeps step with the server, `-references.ts` knows the
- * materials that replies may read from.
+ * `conversation-store.ts`, whose `reply` says where the latest reply stands: `-runs.ts` asks and stops, `-sync.ts` keeps
+ * step with the server, `-references.ts` knows the materials that replies may read from.
  */
 
 export type ZavChatOptions = {
