@@ -3,4 +3,7 @@ export const cacheFolders = {
   bookPackages: "brimvex-ebook-package",
   bookPictures: "brimvex-ebook-images",
   sharedFiles: "incoming-imports",
+  // The system's pickers leave their copies there.
+  pickedPhotos: "ImagePicker",
+  pickedFiles: "DocumentPicker",
 } as const;

@@ -1,11 +1,13 @@
 import type { ImagePickerAsset } from "expo-image-picker";
 import type { MobileImageAsset } from "@/model/image-check";
+import { clearEarlierCopies, forgetPicked } from "@/platform/picked-copies";
 
 /** Opens the photo library. Gives nothing when the learner cancels, or when the screen that asked has gone meanwhile. */
 async function choosePhotos(isMounted: () => boolean, limit: number): Promise<ImagePickerAsset[]> {
   const picker = await import("expo-image-picker");
+  await clearEarlierCopies();
   if (!isMounted()) return [];
-  const { canceled, assets } = await picker.launchImageLibraryAsync({
+  const { assets } = await picker.launchImageLibraryAsync({
     mediaTypes: ["images"],
     allowsMultipleSelection: limit > 1,
     selectionLimit: limit,
@@ -14,14 +16,21 @@ async function choosePhotos(isMounted: () => boolean, limit: number): Promise<Im
     quality: 1,
     preferredAssetRepresentationMode: picker.UIImagePickerPreferredAssetRepresentationMode.Compatible,
   });
-  return canceled || !isMounted() ? [] : assets;
+  if (isMounted()) return assets ?? [];
+  for (const { uri } of assets ?? []) forgetPicked(uri);
+  return [];
 }
 
 async function readPhoto(asset: ImagePickerAsset) {
   const { openLocalFile } = await import("@/platform/files");
-  const file = await openLocalFile(asset.uri);
-  file.close();
-  return describePhoto(asset, file);
+  try {
+    const file = await openLocalFile(asset.uri);
+    file.close();
+    return describePhoto(asset, file);
+  } catch (error) {
+    forgetPicked(asset.uri);
+    throw error;
+  }
 }
 
 /** Lets the learner choose one picture from the photo library. */
@@ -59,6 +68,7 @@ export function describePhoto(asset: Picked, file: { size: number; type: string 
 /** Lets the learner choose one picture with the system's file picker. */
 async function pickMobileImageFile(): Promise<MobileImageAsset | null> {
   const { getDocumentAsync } = await import("expo-document-picker");
+  await clearEarlierCopies();
   const { assets } = await getDocumentAsync({
     type: ["image/jpeg", "image/png", "image/gif", "image/webp"],
     copyToCacheDirectory: true,
@@ -68,8 +78,13 @@ async function pickMobileImageFile(): Promise<MobileImageAsset | null> {
 
 export type MobileImageSource = "photos" | "files";
 
-/** One picture from either source, not yet checked. Nothing when the learner cancels or has left the screen. */
+/**
+ * One picture from either source, not yet checked. Nothing when the learner cancels or has left the screen. The caller
+ * forgets it in the end: see `forgetPicked`.
+ */
 export async function pickMobileImage(source: MobileImageSource, isMounted: () => boolean) {
   const image = await (source === "photos" ? pickMobilePhoto(isMounted) : pickMobileImageFile());
-  return isMounted() ? image : null;
+  if (isMounted()) return image;
+  if (image) forgetPicked(image.uri);
+  return null;
 }

@@ -10,14 +10,18 @@ function setUpDraft() {
   const kept = new Set<string>();
   const uploads: { arrive: () => void; loseAnswer: () => void }[] = [];
   const reported: string[] = [];
+  /** Pictures whose copy on the device is deleted. */
+  const forgotten: string[] = [];
   let ids = 0;
   const draft = createMobileZavImageDraft({
     createId: () => `${++ids}`,
     reportError: (error) => reported.push(String(error)),
     remove: async (id) => kept.delete(id),
-    upload: (_image, id) =>
+    forget: (uri) => forgotten.push(uri),
+    upload: ({ uri }, id) =>
       new Promise<ZavAttachment>((resolve, reject) => {
         const arrive = () => {
+          if (forgotten.includes(uri)) return reject(new Error("There is no such file"));
           kept.add(id);
           resolve({ id, filename: "a.png", mediaType: "image/png", size: 12 });
         };
@@ -28,7 +32,7 @@ function setUpDraft() {
         uploads.push({ arrive, loseAnswer });
       }),
   });
-  return { draft, kept, uploads, reported };
+  return { draft, kept, uploads, reported, forgotten };
 }
 type Draft = ReturnType<typeof setUpDraft>;
 
@@ -48,9 +52,9 @@ test.each(
       [`${how} after its upload ${what}`, end, leave] as const,
     ]),
   ),
-)("a picture that is %s leaves nothing at the server", async (_, first, second) => {
+)("a picture that is %s leaves nothing, here or at the server", async (_, first, second) => {
   const setUp = setUpDraft();
-  const { draft, kept, uploads } = setUp;
+  const { draft, kept, uploads, forgotten } = setUp;
   draft.add([picture]);
   first(setUp);
   await settled();
@@ -60,11 +64,12 @@ test.each(
   uploads[1]?.arrive();
   await settled();
   expect([...kept]).toEqual([]);
+  expect(forgotten).toEqual([picture.uri]);
   expect(draft.getState()).toEqual([]);
 });
 
 test("a picture whose answer was lost is the same one after the retry, and goes with the question", async () => {
-  const { draft, kept, uploads } = setUpDraft();
+  const { draft, kept, uploads, forgotten } = setUpDraft();
   draft.add([picture]);
   uploads[0]?.loseAnswer();
   await settled();
@@ -77,19 +82,21 @@ test("a picture whose answer was lost is the same one after the retry, and goes 
   draft.dispose();
   await settled();
   expect([...kept]).toEqual(["1"]);
+  expect(forgotten).toEqual([picture.uri]);
 });
 
 test("four pictures of the right kind and size are taken, and the learner hears why others are not", () => {
-  const { draft, reported } = setUpDraft();
+  const { draft, reported, forgotten } = setUpDraft();
   const limit = 5_242_880;
   draft.add([
-    { ...picture, mediaType: "image/heic" },
-    { ...picture, size: limit + 1 },
-    { ...picture, size: 0 },
+    { ...picture, uri: "heic", mediaType: "image/heic" },
+    { ...picture, uri: "large", size: limit + 1 },
+    { ...picture, uri: "empty", size: 0 },
     { ...picture, size: limit },
   ]);
-  draft.add(Array.from({ length: 5 }, () => picture));
+  draft.add(["1", "2", "3", "4", "5"].map((uri) => ({ ...picture, uri })));
   expect(draft.getState()).toHaveLength(4);
+  expect(forgotten).toEqual(["heic", "large", "empty", "4", "5"]);
   expect(reported).toEqual([
     expect.stringContaining("Choose JPEG, PNG, WebP or GIF."),
     expect.stringContaining("Each image must be at most 5 MiB."),

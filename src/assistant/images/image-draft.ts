@@ -43,12 +43,20 @@ type ImageDraftServices = {
   ) => Promise<ZavAttachment>;
   /** Deletes a picture at the server. */
   remove: (attachmentId: string) => Promise<unknown>;
+  /** Deletes the copy on this device, which no upload reads any more. */
+  forget: (uri: string) => void;
   reportError: (error: unknown) => void;
   createId: () => string;
 };
 
-/** The pictures of one question until it is sent. What nobody wants any more leaves nothing at the server. */
-export function createMobileZavImageDraft({ upload, remove, reportError, createId }: ImageDraftServices) {
+/** The pictures of one question until it is sent. What nobody wants any more leaves nothing, here or at the server. */
+export function createMobileZavImageDraft({
+  upload,
+  remove,
+  forget,
+  reportError,
+  createId,
+}: ImageDraftServices) {
   const { getState, subscribe, set: show } = new Store<readonly ZavImageDraftItem[]>([]);
   let isDisposed = false;
   /** Pictures that the server may have although the upload failed. */
@@ -67,13 +75,21 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
   function removeUnanswered({ id, image }: ZavImageDraftItem) {
     const { signal } = new AbortController();
     // Without a network now, the server's own tidying up will do it.
-    upload(image, id, signal, () => {}).then(removeFromServer, () => {});
+    void upload(image, id, signal, () => {})
+      .then(removeFromServer, () => {})
+      .finally(() => forget(image.uri));
   }
 
   function drop(item: ZavImageDraftItem) {
     item.controller.abort();
+    // An upload that is only ending now does the rest.
+    if (item.attachment || item.error) leaveNothing(item);
+  }
+
+  function leaveNothing(item: ZavImageDraftItem) {
+    if (!item.attachment && unanswered.delete(item.id)) return removeUnanswered(item);
     if (item.attachment) removeFromServer(item.attachment);
-    else if (unanswered.delete(item.id)) removeUnanswered(item);
+    forget(item.image.uri);
   }
 
   async function send(item: ZavImageDraftItem) {
@@ -81,13 +97,11 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
     try {
       const onProgress = (progress: number) => change(controller, { progress });
       const attachment = await upload(image, id, controller.signal, onProgress);
+      if (!find(id)) return leaveNothing({ ...item, attachment });
       change(controller, { attachment, progress: 1, error: undefined });
-      if (!find(id)) removeFromServer(attachment);
     } catch (error) {
-      if (error instanceof UnansweredUpload) {
-        if (find(id)) unanswered.add(id);
-        else removeUnanswered(item);
-      }
+      if (error instanceof UnansweredUpload) unanswered.add(id);
+      if (!find(id)) return leaveNothing(item);
       change(controller, { error: failureText(error, "图片处理失败，请重试。") });
     }
   }
@@ -96,6 +110,20 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
     const isThere = find(item.id) !== undefined;
     show(isThere ? getState().map((other) => (other.id === item.id ? item : other)) : [...getState(), item]);
     void send(item);
+  }
+
+  function takeIn(images: readonly ZavPickedImage[]) {
+    for (const image of images) {
+      if (isDisposed) return;
+      if (getState().length >= zavMessageMaxImages)
+        return reportError(new Error("每次最多选择 4 张图片。 / At most four images per question."));
+      try {
+        validateMobileZavImage(image);
+        begin({ id: createId(), image, progress: 0, controller: new AbortController() });
+      } catch (error) {
+        reportError(error);
+      }
+    }
   }
 
   function clear() {
@@ -109,17 +137,8 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
     subscribe,
 
     add(images: readonly ZavPickedImage[]) {
-      for (const image of images) {
-        if (isDisposed) return;
-        if (getState().length >= zavMessageMaxImages)
-          return reportError(new Error("每次最多选择 4 张图片。 / At most four images per question."));
-        try {
-          validateMobileZavImage(image);
-          begin({ id: createId(), image, progress: 0, controller: new AbortController() });
-        } catch (error) {
-          reportError(error);
-        }
-      }
+      takeIn(images);
+      for (const { uri } of images) if (!getState().some(({ image }) => image.uri === uri)) forget(uri);
     },
     retry(id: string) {
       const item = find(id);
@@ -136,7 +155,11 @@ export function createMobileZavImageDraft({ upload, remove, reportError, createI
         throw new Error("图片仍在上传或上传失败，请重试。 / Wait for uploads or retry failed images.");
       }),
     /** The pictures belong to a question now. */
-    release: () => show([]),
+    release() {
+      const sent = getState();
+      show([]);
+      for (const { image } of sent) forget(image.uri);
+    },
     clear,
     /** For a composer that goes away, perhaps to come back. */
     dispose() {

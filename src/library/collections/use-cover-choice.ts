@@ -1,5 +1,6 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { getMobileImageValidationError, type MobileImageAsset } from "@/model/image-check";
+import { forgetPicked } from "@/platform/picked-copies";
 import { uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
 
@@ -17,6 +18,8 @@ export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) 
   const [stored, setStored] = useState(initial);
   const [address, setAddress] = useState(initial);
   const [picture, setPicture] = useState<MobileImageAsset | null>(null);
+  // Not with its upload: a save that fails may be tried again, and lists show it until they have been read anew.
+  useEffect(() => (picture ? () => forgetPicked(picture.uri) : undefined), [picture]);
 
   const choose = (source: MobileImageSource) =>
     run("picking", (isMounted) =>
@@ -26,7 +29,8 @@ export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) 
           const problem = getMobileImageValidationError(image);
           onMessage(problem);
           // What was chosen before stands until something better comes.
-          if (!problem) setPicture(image);
+          if (problem) forgetPicked(image.uri);
+          else setPicture(image);
         })
         .catch(() => {
           if (isMounted()) onMessage("图片选择失败。");
