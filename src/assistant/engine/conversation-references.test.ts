@@ -24,8 +24,8 @@ test("the material that is open is referenced before the first question, as soon
   expect(again).toEqual(lost);
   expect(state()).toMatchObject({ sessionId: again?.sessionId, referenceFailure: undefined });
 
-  const position = { sourceRef: "reference:episode:harbour", timeZone: expect.any(String) };
-  expect(voiceContext()).toMatchObject({ sessionId: again?.sessionId, position });
+  expect(voiceContext()).toMatchObject({ sessionId: again?.sessionId });
+  expect(voiceContext().position).toEqual({ sourceRef: "reference:episode:harbour" });
 
   // The owner takes up the id, and the question that is being asked goes on.
   void send("Where is this?");

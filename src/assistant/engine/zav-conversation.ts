@@ -1,5 +1,4 @@
 import type { QueryClient } from "@tanstack/react-query";
-import { deviceTimeZone } from "@/model/statistics-input";
 import { zavSessionContext } from "../records/contexts";
 import type { ZavMaterialReference } from "../records/references";
 import type { ZavChatOptions, ZavSendOptions, ZavVoiceContext } from "./chat";
@@ -107,11 +106,10 @@ export function createZavConversation(config: ZavChatConfig, cache: QueryClient,
 
   function voiceContext(): ZavVoiceContext {
     const { context } = store.opened;
-    const position = readerPosition(context, store.inputs.options.position?.());
     return {
       sessionId: store.getState().sessionId,
       context: zavSessionContext(context),
-      position: position && { ...position, timeZone: deviceTimeZone() },
+      position: readerPosition(context, store.inputs.options.position?.()),
       initialReferences: references.initial(),
     };
   }
