@@ -26,10 +26,10 @@ export function useComposer(view: ConversationView) {
     setError(undefined);
     scroll.followEnd();
     let isSubmitted = false;
-    const onSubmitted = () => {
+    const onSubmitted = (unsent = "") => {
       isSubmitted = true;
       images.release();
-      setDraft({ text: "" });
+      setDraft({ text: unsent === text ? "" : unsent });
     };
     const position = draft.starter?.position;
     const { quotedExcerpt } = draft;

@@ -57,8 +57,8 @@ export type ZavSendOptions = {
   notionAction?: NotionReadAction;
   sentenceAnalysisAction?: ZavSentenceAnalysisAction;
   browserContext?: ZavBrowserContext;
-  /** The question is on its way: the composer may be emptied. */
-  onSubmitted?: () => void;
+  /** The question is on its way: the composer may be emptied, or take back one that never got through before it. */
+  onSubmitted?: (unsent: string | undefined) => void;
 };
 
 export type ZavChat = {

@@ -67,8 +67,9 @@ export class ConversationRuns {
       sentenceAnalysisAction,
       position: questionPosition(opened.context, { quotedExcerpt, position }),
     };
+    const { unsent } = getState();
     change({ failure: undefined, unsent: undefined });
-    options.onSubmitted?.();
+    options.onSubmitted?.(unsent?.request.text);
     const { chat } = getState();
     chat.messages = [
       ...chat.messages,

@@ -223,9 +223,11 @@ test("whoever asks something else after a lost answer need not wait for the firs
     throw lostAnswer;
   });
   await send("First");
-  await send("Second");
+  const onSubmitted = jest.fn();
+  await send("Second", { onSubmitted });
   await settled();
   expect(isAnswering(state())).toBe(false);
+  expect(onSubmitted).toHaveBeenCalledWith("First");
 
   await answer(retry(), "Yes.");
   expect(server.run("run_1").status).toBe("cancelled");
