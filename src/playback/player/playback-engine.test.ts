@@ -87,15 +87,26 @@ test("a finished episode begins anew once, the last moments on request do not", 
   expect(player.currentTime).toBe(599.2);
 });
 
-test("the copy on this device goes on where the network left the learner", () => {
+test("the copy on this device goes on where the network left the learner, and gives way no less gently", () => {
   const { engine, player, state } = setUp();
-  engine.selectPlayback(episode("a"));
+  const select = (mediaUrl: string, seconds: number, resumeProgressUpdatedAt: string) =>
+    engine.selectPlayback(
+      episode("a", { mediaUrl, resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }),
+    );
+  select(signed("a.mp3"), 40, "v2");
   engine.changePlaybackRate(1.5);
   player.play();
   player.currentTime = 55;
-  engine.selectPlayback(episode("a", { mediaUrl: "file:///media.mp3" }));
+  select("file:///media.mp3", 10, "v1");
   expect(state.source?.url).toBe("file:///media.mp3");
   expect([player.playing, player.currentTime, player.playbackRate]).toEqual([true, 55, 1.5]);
+
+  // A line that the learner has turned to, while another device has moved on.
+  player.pause();
+  engine.seek(100);
+  select(signed("a.mp3"), 300, "v3");
+  expect(state.source?.url).toBe(signed("a.mp3"));
+  expect([player.currentTime, engine.getState().elsewhere]).toEqual([100, 300]);
 });
 
 test("where another device has moved on is the place to begin from, and a choice for whoever is listening", () => {

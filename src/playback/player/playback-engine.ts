@@ -127,7 +127,7 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     const selected = selection?.data;
     if (!selection || selected?.episodeId !== data.episodeId || !selected.mediaUrl) return this.start(data);
     if (data.mediaUrl && isOnDevice(data.mediaUrl) !== isOnDevice(selected.mediaUrl))
-      return this.changeSource(data);
+      return this.changeSource(selection, data);
     this.takeServerProgress(selection, data);
     if (data.mediaUrl) this.renewal?.offer(data.mediaUrl);
     if (data.subtitleCues !== selected.subtitleCues) {
@@ -135,17 +135,17 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     }
   };
 
-  /** The copy on this device takes over when the network is gone, and gives way when it is deleted. */
-  private changeSource(data: PlaybackData) {
-    const { player, visit } = this;
-    const { playbackRate } = this.state;
-    const { playing, currentTime } = player;
-    this.start(data);
-    this.changePlaybackRate(playbackRate);
-    if (visit) this.tracking?.stepAside();
-    this.visit = visit;
-    if (playing || visit) player.currentTime = currentTime;
-    if (playing) player.play();
+  /**
+   * The copy on this device takes over when the network is gone, and gives way when it is deleted. All else goes on:
+   * playing, the loop, a visit, and the question where another device has got to.
+   */
+  private changeSource(selection: PlaybackSelection, data: PlaybackData) {
+    this.takeServerProgress(selection, data);
+    const { currentTime } = this.player;
+    this.renewal?.stop();
+    this.load(data);
+    this.player.currentTime = currentTime;
+    this.change({ selection: { ...selection, data }, mediaFailed: false });
   }
 
   /**
@@ -154,9 +154,10 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
    */
   private takeServerProgress({ progress, ownerId }: PlaybackSelection, data: PlaybackData) {
     const version = data.resumeProgressUpdatedAt;
-    if (version === progress.latest) return;
+    // A copy on this device may know an older one only.
+    if (!version || version <= (progress.latest ?? "")) return;
     progress.latest = version;
-    if (!version || !ownerId || this.services.isOwnProgress(ownerId, data)) return;
+    if (!ownerId || this.services.isOwnProgress(ownerId, data)) return;
     const seconds = data.resumePositionMs / 1000;
     const { visit, player } = this;
     const isUnsaved = this.tracking?.hasUnsavedPlace();
@@ -245,15 +246,21 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     player.pause();
     const version = data.resumeProgressUpdatedAt;
     const progress: PlaybackVersions = { current: version, latest: version };
+    this.load(data);
+    player.currentTime = data.resumePositionMs / 1000;
+    player.playbackRate = 1;
+    if (data.episodeId) this.tracking = new PlaybackTracking(ownerId, data, player, progress, services);
+    this.change({ selection: { data, ownerId, progress }, ...newState });
+  }
+
+  private load(data: PlaybackData) {
+    const { player, services, ownerId } = this;
+    const { episodeId, mediaUrl } = data;
     const replace = (url: string | null) =>
       player.replace(url ? { url, title: data.title, artist: data.creator, artwork: data.coverUrl } : null);
     // A source that cannot be loaded shows in the player's status, and the renewal sees to it.
-    replace(data.mediaUrl).catch(() => {});
-    player.currentTime = data.resumePositionMs / 1000;
-    player.playbackRate = 1;
-
-    const { episodeId, mediaUrl } = data;
-    if (episodeId) this.tracking = new PlaybackTracking(ownerId, data, player, progress, services);
+    replace(mediaUrl).catch(() => {});
+    this.renewal = undefined;
     if (episodeId && mediaUrl && ownerId && mediaReadUrlExpiry(mediaUrl) !== null) {
       this.renewal = new MediaRenewal({
         player,
@@ -275,7 +282,6 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
         replace(mediaUrl).catch(() => {});
         player.currentTime = currentTime;
       });
-    this.change({ selection: { data, ownerId, progress }, ...newState });
   }
 
   readonly releasePlayback = (episodeId: string) => {
