@@ -260,6 +260,16 @@ flow(
     await see(/2 \/ 3/);
     await press("Next");
     await see(/3 \/ 3/);
+
+    // A link from elsewhere is only looked at, until the learner chooses a place.
+    const saved = () =>
+      JSON.stringify(server.world.progress.usr_second?.find(({ id }) => id === book)?.place);
+    await eventually(() => saved()?.includes("epubcfi(/6/6!"), "The last page is not saved");
+    await open(`/reader?id=${book}&sectionIndex=0`);
+    await see(/1 \/ 3/);
+    await press("Contents");
+    await press("Chapter 2");
+    await eventually(() => saved()?.includes("epubcfi(/6/4!"), "The chosen place is not saved");
   },
 );
 

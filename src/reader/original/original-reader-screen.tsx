@@ -97,6 +97,11 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
     reader.current?.turn(direction);
   }
 
+  const goTo: OriginalReaderHandle["navigate"] = (place) => {
+    turned.current = undefined;
+    reader.current?.navigate(place);
+  };
+
   function goBack(place: EbookLocator) {
     setLinkedFrom(undefined);
     reader.current?.navigate(place);
@@ -180,6 +185,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         resume={resume}
         selection={selection}
         onClose={() => setSheet(undefined)}
+        onGo={goTo}
         onLookUp={lookUp}
         onAsk={mobileZavEnabled ? openAssistant : undefined}
       />

@@ -19,6 +19,8 @@ type OriginalSheetsProps = {
   /** The one that is open. */
   sheet: OriginalSheet | undefined;
   onClose: () => void;
+  /** Opens a place that the learner has chosen. */
+  onGo: OriginalReaderHandle["navigate"];
   documentId: string;
   title: string;
   manifest: OriginalEbookManifest;
@@ -36,7 +38,7 @@ type OriginalSheetsProps = {
 
 /** The sheets of a book in its own layout, one at a time. */
 export function OriginalSheets(props: OriginalSheetsProps) {
-  const { sheet, onClose, documentId, title, manifest, isCopy, reader, location, resume } = props;
+  const { sheet, onClose, onGo, documentId, title, manifest, isCopy, reader, location, resume } = props;
   const { selection, onLookUp, onAsk } = props;
   const { contentChecksum, chapters, layout } = manifest;
   const copy = useZavCopy();
@@ -65,7 +67,7 @@ export function OriginalSheets(props: OriginalSheetsProps) {
           share="75%"
           onChoose={(index) => {
             const href = contents[index]?.href;
-            if (href) reader.current?.navigate({ href });
+            if (href) onGo({ href });
           }}
           onClose={onClose}
         />
@@ -95,7 +97,7 @@ export function OriginalSheets(props: OriginalSheetsProps) {
         getCurrentLocation={() =>
           location && { locator: location.locator, label: `${title} · ${location.index + 1}` }
         }
-        onSelect={(locator) => reader.current?.navigate(locator)}
+        onSelect={onGo}
       />
       {sheet === "selection" && selection && (
         <OriginalSelectionSheet
