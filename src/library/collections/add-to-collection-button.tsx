@@ -1,10 +1,10 @@
 import { type ReactNode, useState } from "react";
+import type { MaterialKind } from "@/model/material-kind";
 import { useUserId } from "@/server/session/use-user-id";
 import { Pill } from "@/ui/pill";
 import { CollectionChooser } from "./components/collection-chooser";
-import type { MaterialRef } from "./queries";
 
-const materialKinds: Record<string, MaterialRef["kind"]> = {
+const kindsByType: Record<string, MaterialKind> = {
   audio: "episode",
   video: "episode",
   book: "document",
@@ -30,7 +30,7 @@ export function AddToCollectionButton({
 }: AddToCollectionButtonProps) {
   const userId = useUserId();
   const [isOpen, setIsOpen] = useState(false);
-  const kind = Object.hasOwn(materialKinds, type) ? materialKinds[type] : undefined;
+  const kind = Object.hasOwn(kindsByType, type) ? kindsByType[type] : undefined;
   if (!kind) return null;
   const show = (open: boolean) => {
     setIsOpen(open);

@@ -1,5 +1,6 @@
 import { type QueryClient, type QueryKey, useQueryClient } from "@tanstack/react-query";
 import { changedChoice } from "@/model/changed-fields";
+import type { MaterialRef } from "@/model/material-kind";
 import { asRecord, asString } from "@/model/record-fields";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { mobileFamilyKey } from "@/server/cache/query-keys";
@@ -9,7 +10,7 @@ import { newestFirst, pageSize } from "@/server/data/list-requests";
 import { creatingOnce, deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readPage, withCollectionSummary } from "./collection-records";
-import { type MaterialRef, readMemberships } from "./queries";
+import { readMemberships } from "./queries";
 
 export type CollectionForm = Pick<
   MobileCollection,

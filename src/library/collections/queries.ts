@@ -1,6 +1,6 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { z } from "zod";
-import type { MaterialKind } from "@/model/material-kind";
+import type { MaterialRef } from "@/model/material-kind";
 import { keepRows } from "@/server/cache/keep-rows";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
@@ -105,7 +105,6 @@ const collectionCandidatesQuery = (request: CandidatesRequest, userId: UserId) =
   });
 
 /** Any material that can stand in a collection. */
-export type MaterialRef = { kind: MaterialKind; id: string };
 
 const membershipsSchema = z.object({
   /** Of the collections that can hold the material. */

@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { useMemo, useState } from "react";
 import { StyleSheet, View } from "react-native";
+import type { MaterialRef } from "@/model/material-kind";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
@@ -16,7 +17,6 @@ import { useBack } from "@/ui/use-back";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import { useMobileCollectionsQuery } from "../collections/all-collections";
 import { CollectionChooser } from "../collections/components/collection-chooser";
-import type { MaterialRef } from "../collections/queries";
 import { SearchInput } from "../components/search-input";
 import { libraryTypeOptions } from "../library-filters";
 import { OwnContentList } from "./components/own-content-list";

@@ -4,12 +4,9 @@ import {
   useInfiniteQuery,
   useQueryClient,
 } from "@tanstack/react-query";
+import type { MaterialRef } from "@/model/material-kind";
 import { asRecord, listFrom } from "@/model/record-fields";
-import {
-  invalidateManagedContentData,
-  type ManagedContentRef,
-  removeManagedContentFromCache,
-} from "@/server/cache/invalidation";
+import { invalidateManagedContentData, removeManagedContentFromCache } from "@/server/cache/invalidation";
 import { keepRows } from "@/server/cache/keep-rows";
 import { changeRows, flattenMobilePages, type MobilePage, nextPageForResults } from "@/server/cache/paging";
 import { mobileFamilyKey, mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
@@ -182,7 +179,7 @@ export function useUpdateManagedContentMutation() {
 export function useDeleteManagedContentMutation(ownerKey: string | undefined) {
   const queryClient = useQueryClient();
   return useSingleMutation({
-    mutationFn: ({ id, kind }: ManagedContentRef): Promise<unknown> =>
+    mutationFn: ({ id, kind }: MaterialRef): Promise<unknown> =>
       deletedOrGone(materialProcedures[kind].deleteMine.mutate({ id })),
     onSuccess: (_, item) => {
       if (ownerKey) removeManagedContentFromCache(queryClient, ownerKey, item);

@@ -1,5 +1,5 @@
 import type { InfiniteData, QueryClient } from "@tanstack/react-query";
-import type { MaterialKind } from "@/model/material-kind";
+import type { MaterialRef } from "@/model/material-kind";
 import { invalidateFamilies, type MobileFamilies } from "./invalidate-families";
 import { changeRows } from "./paging";
 import { type MobileFamily, mobileFamilyKey } from "./query-keys";
@@ -58,11 +58,9 @@ export async function invalidateLearningSettings(queryClient: QueryClient) {
   );
 }
 
-export type ManagedContentRef = { id: string; kind: MaterialKind };
-
 export async function invalidateManagedContentData(
   queryClient: QueryClient,
-  { id, kind }: ManagedContentRef,
+  { id, kind }: MaterialRef,
   mode: "update" | "delete" = "update",
 ) {
   const keys: MobileFamilies = [...managedContentKeys, [kind === "episode" ? "playback" : "reader", id]];
@@ -82,11 +80,7 @@ export async function invalidateManagedContentData(
 type ManagedPages = InfiniteData<{ items: { id: string; kind: string }[] }>;
 
 /** Takes a deleted item off the learner's lists at once; the refetch that follows takes its time. */
-export function removeManagedContentFromCache(
-  queryClient: QueryClient,
-  userId: string,
-  item: ManagedContentRef,
-) {
+export function removeManagedContentFromCache(queryClient: QueryClient, userId: string, item: MaterialRef) {
   queryClient.setQueriesData<ManagedPages>(
     { queryKey: mobileFamilyKey("managed-content"), predicate: ({ queryKey }) => queryKey[4] === userId },
     (list) => changeRows(list, (row) => (row.id === item.id && row.kind === item.kind ? [] : [row])),

@@ -1,5 +1,6 @@
 import { useState } from "react";
 import { fillCopy } from "@/i18n/fill-copy";
+import type { MaterialRef } from "@/model/material-kind";
 import { PrimaryButton } from "@/ui/button";
 import { FailureLine } from "@/ui/failure-line";
 import { FullScreenForm } from "@/ui/full-screen-form";
@@ -10,12 +11,7 @@ import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { SearchInput } from "../../components/search-input";
 import { useSaveMaterialMemberships } from "../changes";
-import {
-  type MaterialMemberships,
-  type MaterialRef,
-  useCollectionPage,
-  useMaterialCollectionMemberships,
-} from "../queries";
+import { type MaterialMemberships, useCollectionPage, useMaterialCollectionMemberships } from "../queries";
 import { isSameChoice, toggleChoice } from "../selection";
 import { pageCount, useListPage } from "../use-list-page";
 import { CheckCard } from "./check-card";
