@@ -1,10 +1,11 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { type ReactNode, useEffect, useEffectEvent, useRef } from "react";
+import { type ReactNode, useEffect, useEffectEvent } from "react";
 import { learningLanguageSchema } from "@/model/learning-languages";
 import { subscribeAppActive } from "@/platform/app-state";
 import { useStore } from "@/platform/use-store";
 import { authStatus } from "@/server/session/auth-status";
 import { useUserId } from "@/server/session/use-user-id";
+import { useInFlight } from "@/ui/use-in-flight";
 import { targetLanguages } from "./client-settings-choices";
 import { defaultSyncedClientSettings, type SyncedClientSettingsPatch } from "./client-settings-record";
 import { useKeptClientSettings } from "./kept-client-settings";
@@ -26,7 +27,7 @@ function useSignedInUserId() {
 /** Saves one change at a time; the state of another account's save is never shown. */
 function useSave(userId: string | undefined) {
   const cache = useQueryClient();
-  const saving = useRef<string>(undefined);
+  const running = useInFlight();
   const { onSettled, ...options } = clientSettingsSave(cache);
   // biome-ignore lint/plugin: a save of the account before must not hold up this one's
   const { mutate, reset, variables, isPending, isError } = useMutation({
@@ -34,7 +35,7 @@ function useSave(userId: string | undefined) {
     // A load that began earlier would bring the old record back after the save.
     onMutate: (change) => cache.cancelQueries({ queryKey: clientSettingsQuery(change.userId).queryKey }),
     onSettled(reply, error, change, ...rest) {
-      if (saving.current === change.userId) saving.current = undefined;
+      running.end(change.userId);
       onSettled?.(reply, error, change, ...rest);
     },
   });
@@ -45,10 +46,8 @@ function useSave(userId: string | undefined) {
   const own = userId !== undefined && variables?.userId === userId;
 
   function save(patch: PreferencesPatch) {
-    if (!userId || saving.current === userId || !cache.getQueryData(clientSettingsQuery(userId).queryKey))
-      return;
-    saving.current = userId;
-    mutate({ userId, patch });
+    if (!userId || !cache.getQueryData(clientSettingsQuery(userId).queryKey)) return;
+    if (running.begin(userId)) mutate({ userId, patch });
   }
   return {
     save,

@@ -87,7 +87,6 @@ export function NotionDestination({ userId }: { userId: string }) {
         editable={!save.isPending}
         value={typed}
         onChangeText={(text) => {
-          if (save.isPending) return;
           setTyped(text);
           save.reset();
         }}

@@ -12,6 +12,7 @@ import {
   verifyPhoneOtp,
   verifyPhoneOtpForSignup,
 } from "@/server/session/sign-in";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCodeCooldown } from "./login-cooldown";
 import {
   AUTH_DELIVERY_COOLDOWN_SECONDS,
@@ -50,10 +51,11 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
   const [passwordVisible, setPasswordVisible] = useState(false);
   const [setup, setSetup] = useState(false);
   const [invitationVoid, setInvitationVoid] = useState(false);
-  const [busy, setBusy] = useState(false);
+  const { running, run: runOne } = useOneAtATime<"step">();
   const [message, setMessage] = useState<LoginMessage>();
   const [codesSent, setCodesSent] = useState(0);
 
+  const busy = running !== undefined;
   const { code, password, confirmation, displayName } = fields;
   const identifier =
     mode === "password"
@@ -68,15 +70,8 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
   const show = (text: string, isError = false) =>
     setMessage((earlier) => ({ text, isError, count: (earlier?.count ?? 0) + 1 }));
 
-  async function run(work: () => Promise<void>, explain: (error: unknown) => string) {
-    setBusy(true);
-    try {
-      await work();
-    } catch (error) {
-      show(explain(error), true);
-    }
-    setBusy(false);
-  }
+  const run = (work: () => Promise<void>, explain: (error: unknown) => string) =>
+    runOne("step", () => work().catch((error) => show(explain(error), true)));
 
   function changeMode(next: LoginMode, nextMethod = method) {
     if (busy) return;
@@ -95,7 +90,7 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
   }
 
   async function sendOtp() {
-    if (busy || remaining > 0) return;
+    if (remaining > 0) return;
     if (!identifier) return show(loginIdentifierError(method), true);
     await run(
       async () => {
@@ -122,7 +117,6 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
     );
 
   async function verifyOtp() {
-    if (busy) return;
     if (!identifier) return show(loginIdentifierError(method), true);
     if (!beginLogin()) return;
     await run(
@@ -143,7 +137,7 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
   }
 
   async function passwordLogin() {
-    if (busy || !identifier || !password || !beginLogin()) return;
+    if (!identifier || !password || !beginLogin()) return;
     setMessage(undefined);
     await run(
       () => signInWithPassword(identifier, password),
@@ -152,13 +146,13 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
   }
 
   async function googleLogin() {
-    if (busy || !beginLogin()) return;
+    if (!beginLogin()) return;
     setMessage(undefined);
     await run(signInWithGoogle, () => "Google 登录失败，请重试。");
   }
 
   async function finishSignup() {
-    if (busy || !beginLogin()) return;
+    if (!beginLogin()) return;
     const refusal = password && passwordValidationError(password);
     if (refusal) return show(refusal, true);
     if (password !== confirmation) return show("两次输入的密码不一致。", true);

@@ -18,7 +18,6 @@ export function useNoteDeletion(note: NoteRef, draft: NoteDraftState, editing: b
   const question = useConfirmation<true>(editing);
   const [gone, setGone] = useState(false);
   const confirm = () => {
-    if (deletion.isPending) return;
     const finish = question.begin();
     // Who left meanwhile is not called back, but finds no note on return. Replacing this screen would put a second set
     // of tabs above the one that the learner came from.

@@ -14,6 +14,7 @@ import { MediaView, type MediaViewHandle, supportsPictureInPicture } from "@/pla
 import { IconButton } from "@/ui/icon-button";
 import { Text } from "@/ui/text";
 import { stageColors } from "@/ui/theme-colors";
+import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { WaitingRing } from "@/ui/waiting-ring";
 import type { PlaybackData } from "../player/playback-data";
 import { usePlayback } from "../player/playback-provider";
@@ -145,40 +146,31 @@ function usePictureInPicture(fullScreen: boolean, leaveFullScreen: () => void) {
   const copy = useZavCopy();
   const view = useRef<MediaViewHandle>(null);
   const startsOnLayout = useRef(false);
-  // A second press may come before the button is drawn as busy.
-  const running = useRef(false);
   const [shown, setShown] = useState(false);
-  const [busy, setBusy] = useState(false);
+  const { running, run } = useOneAtATime<"change">();
 
-  async function toggle() {
+  function toggle() {
     if (fullScreen) {
       startsOnLayout.current = true;
       return leaveFullScreen();
     }
     const { current } = view;
-    if (!current || running.current) return;
-    const change = () => (shown ? current.stopPictureInPicture() : current.startPictureInPicture());
-    running.current = true;
-    setBusy(true);
-    try {
-      await change();
-    } catch {
-      showAlert({ title: copy("无法切换画中画，请重试。"), buttons: [] });
-    }
-    running.current = false;
-    setBusy(false);
+    if (!current) return;
+    const change = async () => (shown ? current.stopPictureInPicture() : current.startPictureInPicture());
+    const report = () => showAlert({ title: copy("无法切换画中画，请重试。"), buttons: [] });
+    void run("change", () => change().catch(report));
   }
 
   return {
     view,
     shown,
     setShown,
-    busy,
-    toggle: () => void toggle(),
+    busy: running !== undefined,
+    toggle,
     onLayout() {
       if (!startsOnLayout.current) return;
       startsOnLayout.current = false;
-      void toggle();
+      toggle();
     },
   };
 }
