@@ -53,7 +53,6 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   const list = useQuery({
     queryKey: zavQueryKeys.models,
     queryFn: ({ signal }) => getZavModels(signal),
-    staleTime: 30_000,
   });
   const models = (list.data ?? unknownModels).filter(isZavComposerModel);
 

@@ -18,7 +18,6 @@ export const voiceCapabilitiesQuery = (userId = "") =>
     queryKey: mobileQueryKeys.zav("voice", userId),
     queryFn: async ({ signal }) =>
       zavVoiceCapabilitiesSchema.parse(await zav.voiceCapabilities.query(undefined, { signal })),
-    staleTime: 30_000,
   });
 
 const sessionSchema = z.object({ id: z.string(), ticket: z.string() });

@@ -9,8 +9,6 @@ import { loadMobileEbookChapters } from "./ebook-chapters";
 import { ebookServices } from "./ebook-services";
 import type { MobileEbookChapter } from "./ebook-shown-chapter";
 
-const manifestStaleTime = 30_000;
-
 /** Where the server keeps a book's chapters; its addresses work for a while only. */
 export const readerManifestOptions = (
   ownerId: string | undefined,
@@ -21,7 +19,6 @@ export const readerManifestOptions = (
     queryKey: mobileQueryKeys.readerManifest(ownerId, documentId, targetLanguage),
     queryFn: ({ signal }): Promise<unknown> =>
       trpcClient.documents.getEbookReaderManifest.query({ documentId, targetLanguage }, { signal }),
-    staleTime: manifestStaleTime,
   });
 
 function toSection({ id, title, cfiBase, cues, images, listings }: MobileEbookChapter): MobileReaderSection {

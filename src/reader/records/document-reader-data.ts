@@ -103,16 +103,16 @@ async function loadSection({ client, ownerId, documentId, targetLanguage, ...loa
   const { place, position, signal } = load;
   const addresses = readerArtifactsOptions(ownerId, documentId, targetLanguage);
   const choice = { ...place, resumeSectionId: position?.sectionId ?? undefined };
-  const read = async (staleTime: number) => {
-    const artifacts = await client.fetchQuery({ ...addresses, staleTime });
+  const read = async (query: typeof addresses) => {
+    const artifacts = await client.fetchQuery(query);
     throwIfAborted(signal);
     return loadDocumentReaderSection(documentId, artifacts, choice, targetLanguage, signal);
   };
   try {
-    return await read(addresses.staleTime as number);
+    return await read(addresses);
   } catch (error) {
     if (!(error instanceof OutdatedArtifacts)) throw error;
-    return read(0);
+    return read({ ...addresses, staleTime: 0 });
   }
 }
 

@@ -4,8 +4,6 @@ import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { documentReaderArtifactsSchema } from "./reader-artifacts";
 
-const readerStaleTime = 30_000;
-
 /** The server's record of a document. The progress queue writes saved positions into the cached one. */
 export const readerDocumentOptions = (ownerId: string | undefined, id: string | undefined) =>
   queryOptions({
@@ -17,7 +15,6 @@ export const readerDocumentOptions = (ownerId: string | undefined, id: string | 
     enabled: Boolean(ownerId && id),
     // Another device may have read on since the record was cached, be it a moment ago.
     refetchOnMount: "always",
-    staleTime: readerStaleTime,
   });
 
 export const readArtifactAddresses = async (
@@ -37,5 +34,4 @@ export const readerArtifactsOptions = (
   queryOptions({
     queryKey: mobileQueryKeys.readerArtifacts(ownerId, documentId, targetLanguage),
     queryFn: ({ signal }) => readArtifactAddresses(documentId, targetLanguage, signal),
-    staleTime: readerStaleTime,
   });
