@@ -13,6 +13,8 @@ export type ConversationInputs = {
   credits: Pick<MobileAiCreditBudgetState, "mode" | "canGenerate">;
   models: readonly ZavModelEntry[];
   preferredModelId: string;
+  /** Whether the learner can look at it now. */
+  isInView: () => boolean;
 };
 
 /** Where the latest reply of a conversation stands. */

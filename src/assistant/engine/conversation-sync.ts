@@ -155,7 +155,7 @@ export class ConversationSync {
     const { config, reportError } = this.store;
     await config.wait(1000);
     while (this.polling === polling) {
-      await this.refresh().catch(reportError);
+      if (this.store.inputs.isInView()) await this.refresh().catch(reportError);
       await config.wait(2000);
     }
   }

@@ -130,11 +130,15 @@ const models = ["deepseek-flash", "qwen3.8-flash"].map((id) => ({
   supportsImages: false,
 }));
 
-const drawnWith = (options: Partial<ZavChatOptions>): ConversationInputs => ({
+const drawnWith = (
+  options: Partial<ZavChatOptions>,
+  settings: { isInView: boolean },
+): ConversationInputs => ({
   options: { context: { type: "general" }, mode: "standalone", cancelOnUnmount: false, ...options },
   credits: { mode: "credits", canGenerate: true },
   models,
   preferredModelId: "deepseek-flash",
+  isInView: () => settings.isInView,
 });
 
 /** The way to the server. */
@@ -150,7 +154,7 @@ export function setUpConversation(
   const lines: (ReturnType<typeof openLine> & { runId: string; isHeard: boolean })[] = [];
   const waits: { ms: number; pass: () => void }[] = [];
   const refreshed: string[] = [];
-  const settings = { areSaving: false, losesStreams: false };
+  const settings = { areSaving: false, losesStreams: false, isInView: true };
   let names = 0;
 
   const api: jest.Mocked<Api> = {
@@ -205,7 +209,7 @@ export function setUpConversation(
     reportClientError: (error) => refreshed.push(String(error)),
     errorMessage: (error) => (error instanceof Error ? error.message : String(error)),
   };
-  const conversation = createZavConversation(config, new QueryClient(), drawnWith(first));
+  const conversation = createZavConversation(config, new QueryClient(), drawnWith(first, settings));
 
   return {
     server,
@@ -221,7 +225,7 @@ export function setUpConversation(
     texts: () => conversation.getState().chat.messages.map(textOf),
     /** The owner draws with these options. */
     async show(options = first) {
-      conversation.follow(drawnWith(options));
+      conversation.follow(drawnWith(options, settings));
       await settled();
     },
     /** The reply to what was just asked arrives, and the server keeps it. */

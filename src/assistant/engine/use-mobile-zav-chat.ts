@@ -2,11 +2,12 @@ import { useChat } from "@ai-sdk/react";
 import { useIsMutating, useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
-import { subscribeAppActive } from "@/platform/app-state";
+import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { useStore } from "@/platform/use-store";
 import { mobileZavSettingsMutationKey } from "@/preferences/client-settings-sync";
 import { queryClient } from "@/server/cache/query-client";
 import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cache/query-keys";
+import { useInView } from "@/server/cache/use-in-view";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
 import { apiBaseUrl } from "@/server/transport/endpoints";
 import { trpcClient } from "@/server/transport/procedure-client";
@@ -56,7 +57,14 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   });
   const models = (list.data ?? unknownModels).filter(isZavComposerModel);
 
-  const inputs = { options, credits, models, preferredModelId };
+  const isInView = useInView();
+  const inputs = {
+    options,
+    credits,
+    models,
+    preferredModelId,
+    isInView: () => isInView && isAppActive(),
+  };
   const [conversation] = useState(() => createZavConversation(config, cache, inputs));
   useLayoutEffect(() => conversation.follow(inputs));
   useLayoutEffect(() => () => conversation.leave(), [conversation]);

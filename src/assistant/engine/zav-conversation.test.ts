@@ -69,6 +69,19 @@ test("a reply whose line breaks is followed at the server to its end", async () 
   expect(waits).toEqual([]);
 });
 
+test("a reply is followed at the server only while the learner can look at it", async () => {
+  const { show, server, texts, passTime, settings } = setUpConversation({ sessionId: "chs_1" });
+  server.start({ ...elsewhere, sessionId: undefined, text: "Of another device" });
+  await show();
+  settings.isInView = false;
+  server.finish("run_1", "Yes.");
+  expect(await passTime()).toEqual([1000]);
+  expect(texts()).toEqual(["Of another device"]);
+  settings.isInView = true;
+  expect(await passTime()).toEqual([2000]);
+  expect(texts()).toEqual(["Of another device", "Yes."]);
+});
+
 test("a reply that nobody reads, since only the request for it got lost, is read on request", async () => {
   const { show, send, answer, retry, state, texts, passTime, settings, server } = setUpConversation();
   await show();
@@ -124,7 +137,7 @@ test("another device that goes on in the conversation is followed, and can be st
   void send("From the phone");
   await settled();
   server.finish("run_1", "Hello phone.");
-  server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+  server.start({ ...elsewhere, sessionId: undefined, text: "From the tablet" });
   lines[0]?.end();
   await settled();
   expect(texts()).toEqual(["From the phone", "Hello phone.", "From the tablet"]);
@@ -136,11 +149,11 @@ test("another device that goes on in the conversation is followed, and can be st
 test("a question that another device asks while the conversation is being read is followed", async () => {
   const { show, state, texts, api, server, passTime } = setUpConversation();
   server.session("chs_1");
-  server.start({ ...elsewhere, sessionId: "chs_1", text: "First", clientRequestId: "an earlier one" });
+  server.start({ ...elsewhere, sessionId: undefined, text: "First", clientRequestId: "an earlier one" });
   server.finish("run_1", "Yes.");
   api.sessionRun.mockImplementationOnce(async () => {
     const latest = { ...server.run("run_1") };
-    server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+    server.start({ ...elsewhere, sessionId: undefined, text: "From the tablet" });
     server.write("run_2", "Hello");
     return latest;
   });
@@ -194,7 +207,7 @@ test("a question that another device was faster than waits for its reply, and on
   const { show, send, answer, retry, state, texts, server, passTime } = setUpConversation();
   await show();
   await answer(send("First"), "Yes.");
-  server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+  server.start({ ...elsewhere, sessionId: undefined, text: "From the tablet" });
   await send("Second");
   await settled();
   expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Second"]);
@@ -331,7 +344,7 @@ test("once another device has gone on, the learner sees that before a reply is r
   const { show, send, answer, regenerate, texts, api, server } = setUpConversation();
   await show();
   await answer(send("First"), "Yes.");
-  server.start({ ...elsewhere, sessionId: "chs_1", text: "From the tablet" });
+  server.start({ ...elsewhere, sessionId: undefined, text: "From the tablet" });
   server.finish("run_2", "Hello tablet.");
   await regenerate();
   expect(texts()).toEqual(["First", "Yes.", "From the tablet", "Hello tablet."]);
