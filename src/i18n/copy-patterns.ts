@@ -4,7 +4,7 @@ import type { CopyRow } from "./copy-table";
  * Copy that is put together around values before it is localized. "{1}" stands for the expression's first group, and the
  * first row that matches decides. These rows only become fewer: new copy with values is written with `fillCopy`.
  */
-export type CopyPattern = { expression: RegExp } & Required<CopyRow>;
+export type CopyPattern = { expression: RegExp } & CopyRow;
 
 export const mobileCopyPatterns: readonly CopyPattern[] = [
   {
