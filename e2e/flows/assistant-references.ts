@@ -39,7 +39,7 @@ flow(
 flow(
   "assistant references: the choice shows what became a favorite meanwhile, and keeps it without a network",
   { signedInAs: "learner@example.com", webRoot: "dist/zav", expectedErrors: [/Failed to load resource/] },
-  async ({ page, server, open, press, see }) => {
+  async ({ server, open, press, see }) => {
     await open("/zav");
     await press("引用资料 (0/4)");
     await see("A Morning in Tbilisi");
