@@ -117,7 +117,7 @@ const withOwnPrivacyInShares = (config) =>
 const voices = [
   "react-native-audio-api",
   {
-    // Nobody listens or speaks while the app is out of sight.
+    // The app neither listens nor speaks while it is out of sight.
     iosBackgroundMode: false,
     androidForegroundService: false,
     androidPermissions: [],

@@ -46,7 +46,7 @@ flow(
       assert(shown.includes(words), words);
     assert.equal(await text.locator("a, img, iframe, svg, meta, script[src]").count(), 0);
 
-    // Whatever should find a way to run after all stands in an empty room.
+    // If code of the text did run after all, it would reach nothing of the app.
     const [, frame] = page.frames();
     const reached = await frame?.evaluate(`(async () => {
       const tries = {

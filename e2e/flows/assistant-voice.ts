@@ -25,7 +25,7 @@ flow(
     server.control.trouble({ at: "zav.voice", kind: "cut" });
     await press("语音输入");
     await see("语音连接中断，请检查网络后重试。");
-    // Whoever was about to cancel meets the button that sends.
+    // A learner who was about to cancel now meets the button that sends.
     await press("发送");
     await page.waitForTimeout(500);
     assert.equal(await question.inputValue(), lines.join("\n"));
@@ -72,7 +72,7 @@ flow(
     await press("打断回答");
     await see("正在聆听…");
     await press("播放");
-    // Whoever was about to hang up meets the button that begins the next call.
+    // A learner who was about to hang up now meets the button that begins the next call.
     await press("语音通话");
     await page.waitForTimeout(500);
     await page.getByRole("button", { name: "语音通话" }).waitFor();

@@ -33,7 +33,7 @@ export const createControl = (world: World, codes: Map<string, string>, trouble:
   records: ({ subject }: { subject: keyof World }) => world[subject],
 });
 
-/** A page from elsewhere could otherwise use the browser of whoever runs this server. */
+/** A page from elsewhere could otherwise use the browser on this machine to change the world. */
 const isFromHere = ({ request, url }: Exchange) => {
   const { origin } = request.headers;
   return ["localhost", "127.0.0.1"].includes(url.hostname) && (!origin || origin === url.origin);

@@ -1,7 +1,7 @@
 import type { Catalogue } from "./catalogue";
 import type { PerUser } from "./per-user";
 
-/** A book read aloud by one voice, as far as somebody has paid for it; whoever may read the book may listen. */
+/** A book read aloud by one voice, as far as somebody has paid for it; every reader of the book may listen. */
 export type Narration = {
   id: string;
   documentId: string;

@@ -25,7 +25,7 @@ export function requireMessage(
   return message;
 }
 
-/** A conversation without a question; whoever makes it puts it among the others. */
+/** A conversation without a question; the caller puts it among the others. */
 export const newConversation = (
   context: Learner,
   about: ZavSessionContext,

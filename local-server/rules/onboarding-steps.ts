@@ -150,7 +150,7 @@ function accept(learner: Learner, onboarding: Onboarding, action: Action): Onboa
       return complete(learner);
     }
     case "restart":
-      // The learner stays "completed": whoever breaks off now isn't locked in.
+      // The learner stays "completed": one who breaks off now isn't locked in.
       onboarding.assessment = {};
       return "interests";
   }

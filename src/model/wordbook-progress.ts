@@ -28,7 +28,7 @@ export function statusCountForLevels(statusCounts: unknown, statuses: readonly L
   }, 0);
 }
 
-/** May pass 100 when the counts have outgrown the book; whoever draws a bar clamps it. */
+/** May pass 100 when the counts have outgrown the book; a bar has to clamp it. */
 export function wordbookProgressPercent({ statusCounts, total }: { statusCounts: unknown; total?: unknown }) {
   if (typeof total !== "number" || !Number.isFinite(total) || total === 0) return 0;
   return Math.round((100 * statusCountForLevels(statusCounts, ["learning", "mastered"])) / total);

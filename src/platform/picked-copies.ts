@@ -3,7 +3,7 @@ import { cacheFolders } from "./cache-folders";
 import { cacheFiles } from "./file-store";
 
 /**
- * Deletes what a picker has copied for the app, once nobody needs it any more. Other addresses than a file's belong to
+ * Deletes what a picker has copied for the app, once it is needed no more. Other addresses than a file's belong to
  * another app, which has only lent them.
  */
 export function forgetPicked(uri: string) {
@@ -12,7 +12,7 @@ export function forgetPicked(uri: string) {
     const copy = new File(uri);
     if (copy.exists) copy.delete();
   } catch {
-    // It goes with those of an app that was closed by the system.
+    // `clearEarlierCopies` will find it.
   }
 }
 

@@ -28,9 +28,9 @@ export function joinSignals(...signals: AbortSignal[]) {
   return { signal: controller.signal, release };
 }
 
-/** Waits for work that others wait for too: whoever gives up stops waiting at once, and the work goes on. */
+/** Waits for work that others wait for too. The signal ends the waiting at once, and the work goes on. */
 export async function waitWithSignal<Result>(work: Promise<Result>, signal?: AbortSignal): Promise<Result> {
-  // Its failure is news to those who still wait, and to nobody else.
+  // If all have stopped waiting, its failure would count as unhandled.
   work.catch(() => {});
   throwIfAborted(signal);
   if (!signal) return work;

@@ -18,6 +18,6 @@ export function endSoundTurn(silence: Silence) {
 
 export const isSoundTurnTaken = () => current !== undefined;
 
-/** For a player, whoever starts it: a screen, or the system's own buttons. */
+/** For a player, whether a screen starts it or the system's own buttons do. */
 export const takeTurnsWith = (player: Pick<MediaPlayer, "on" | "playing" | "pause">) =>
   player.on("playingChange", () => (player.playing ? takeSoundTurn : endSoundTurn)(player.pause));

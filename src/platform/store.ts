@@ -10,7 +10,7 @@ export class Store<State> {
 
   readonly subscribe = this.listeners.subscribe;
 
-  /** Without a word if the state is there already. */
+  /** Calls no listener if the state stays the same. */
   readonly set = (state: State) => {
     if (Object.is(state, this.state)) return;
     this.state = state;

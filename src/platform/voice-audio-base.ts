@@ -86,7 +86,7 @@ export class DeviceVoiceAudio implements VoiceAudio {
   private async release() {
     this.isClosed = true;
     this.stopPlayback();
-    // What is only being opened can't be closed yet. Its failure is known to whoever started it.
+    // What is only being opened can't be closed yet. Its failure is told where it was opened.
     await this.starting?.catch(() => {});
     try {
       await this.stopCapture();

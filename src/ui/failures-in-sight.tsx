@@ -34,8 +34,8 @@ type Failure = FailureNoticeProps & { place: RefObject<View | null> };
 const PageFailures = createContext<((failure: Failure) => () => void) | undefined>(undefined);
 
 /**
- * Repeats a failure at the upper edge of the page for whoever has scrolled past the place where it is told. Gives the
- * ref of that place. Without a title there is no failure.
+ * Repeats a failure at the upper edge of the page for a learner who has scrolled past the place where it is told. Gives
+ * the ref of that place. Without a title there is no failure.
  */
 export function useFailureInSight(title: string | undefined, onRetry?: () => void) {
   const report = useContext(PageFailures);

@@ -37,7 +37,7 @@ export function PageFrame({ dark = false, style, children, ...rest }: ViewProps 
 
 const ScrollToTop = createContext(() => {});
 
-/** Shows the page from its beginning, for whoever has reached the end of a list and turns to its next part. */
+/** Shows the page from its beginning, for a learner who has reached the end of a list and turns to its next part. */
 export const useScrollToTop = () => useContext(ScrollToTop);
 
 type PageProps = ScrollViewProps &

@@ -9,7 +9,7 @@ const { sidebarWidth, paneGap } = adaptiveLayout;
 const room: ViewStyle = { paddingRight: sidebarWidth + paneGap };
 
 /**
- * Lets one guest at a time stand at the right edge of a screen: whoever comes sends the other away, also where the
+ * Lets one guest at a time stand at the right edge of a screen: a new one sends the other away, also where the
  * window is too narrow for a pane and guests lie over the text. `close` says how each of them is sent away, and
  * `reportsTo` makes the function that a guest tells of its opening and closing. `room` is what the screen keeps free.
  */

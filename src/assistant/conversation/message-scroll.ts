@@ -111,7 +111,7 @@ export class MessageScroll {
     else this.showEnd();
   }
 
-  /** Once for each message: whoever scrolls away from it is not fetched back. */
+  /** Once for each message: a learner who scrolls away from it is not fetched back. */
   private showFocus() {
     const { focus } = this;
     if (!focus || this.shown === focus) return;

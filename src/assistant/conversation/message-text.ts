@@ -4,7 +4,7 @@ import type { ZavMessage } from "../records/messages";
 export const messageText = ({ parts }: Pick<ZavMessage, "parts">) =>
   parts.flatMap((part) => (part.type === "text" ? [part.text] : [])).join("\n\n");
 
-/** The text as it reads on screen: whoever keeps a sentence of a reply wants its words, not the marks of Markdown. */
+/** The text as it reads on screen: a learner who keeps a sentence wants its words, not the marks of Markdown. */
 export const withoutMarks = (markdown: string) =>
   markdown
     .replace(/^[ \t]*(?:`{3,}|~{3,})[^`\n]*(?:\n|$)/gm, "")

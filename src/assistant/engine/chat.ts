@@ -30,7 +30,7 @@ export type ZavChatOptions = {
   newDraft?: boolean;
   /** Each change loads afresh. */
   draftVersion?: number;
-  /** False as long as nobody looks: the material is not referenced yet. */
+  /** False while the sheet around it is closed: the material is not referenced yet. */
   active?: boolean;
   /** False leaves a reply running at the server when the view goes away. */
   cancelOnUnmount?: boolean;

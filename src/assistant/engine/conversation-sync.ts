@@ -100,7 +100,7 @@ export class ConversationSync {
     const { chat, reply, sessionTitle, failure, unsent: before } = getState();
     const run = found?.run;
     const unsent = stillUnsent(before, run);
-    // It stays in sight, to be asked again.
+    // A question that was not sent stays in sight, to be asked again.
     const kept = chat.messages.filter(({ id }) => id === unsent?.request.requestId);
     chat.messages = [...(found?.messages ?? []), ...kept];
     const hasFailed = run?.status === "failed" || run?.status === "cancelled";

@@ -35,7 +35,7 @@ export const zavApi = {
     ask(zavStartResultSchema, (signal) => zav.startRun.mutate(input, { signal })),
   cancelRun: (id: string) => ask(z.unknown(), (signal) => zav.cancelRun.mutate({ id }, { signal })),
   getRun: (id: string) => ask(zavRunSchema, (signal) => zav.getRun.query({ id }, { signal })),
-  /** The latest run of a conversation. A conversation that is gone has none, as whoever reads it will hear. */
+  /** The latest run of a conversation. One that is gone has none: the reading of its messages tells. */
   sessionRun: (id: string) =>
     ask(latestRunSchema, (signal) => zav.sessionRun.query({ id }, { signal })).catch((error: unknown) => {
       if (readServerErrorData(error).code !== "NOT_FOUND") throw error;

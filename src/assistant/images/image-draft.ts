@@ -49,7 +49,7 @@ type ImageDraftServices = {
   createId: () => string;
 };
 
-/** The pictures of one question until it is sent. What nobody wants any more leaves nothing, here or at the server. */
+/** The pictures of one question until it is sent. One that is dropped before leaves nothing, here or at the server. */
 export function createMobileZavImageDraft({
   upload,
   remove,

@@ -18,7 +18,7 @@ import { uploadMobileZavImage } from "./upload-image";
 
 const longestName = 255;
 
-/** A draft of whoever is signed in now: its pictures must not reach the next account, whoever that is. */
+/** A draft of the account that is signed in now: its pictures must not reach the next one. */
 function createDraft(reportError: (error: unknown) => void) {
   let known: Promise<Record<string, string>> | undefined;
   function readHeaders() {

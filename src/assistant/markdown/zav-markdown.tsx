@@ -10,7 +10,7 @@ let MarkdownText: ComponentType<MarkdownTextProps> = lazy(async () => ({
 }));
 const SelectableText = lazy(async () => ({ default: (await load()).SelectableText }));
 
-/** For whoever knows that such texts are on their way. Else the first one shows with all its marks for a moment. */
+/** To be called while such a text is on its way, or the first one shows with all its marks for a moment. */
 export async function prepareMarkdown() {
   ({ MarkdownText } = await load());
 }

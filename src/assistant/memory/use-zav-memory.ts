@@ -81,7 +81,7 @@ export function useZavMemory(router: MemoryRouter, expectedUserId: string | unde
       // An answer that is on its way would bring back what has just been forgotten.
       await cache.cancelQueries({ queryKey });
       cache.removeQueries({ queryKey: evidenceKey(userId) });
-      // The list stays in view: whoever tidies up would begin at its top again after each deletion.
+      // The list stays in view: a learner who tidies up would begin at its top again after each deletion.
       cache.setQueryData(queryKey, (list) => {
         const first = list?.pages[0];
         return first && { pages: [changed(first, change)], pageParams: [undefined] };

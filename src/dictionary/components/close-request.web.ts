@@ -6,7 +6,7 @@ import { useLayoutEffect, useRef } from "react";
  */
 export function useCloseRequest(close: () => void) {
   const pressed = useRef(false);
-  // Before the card is seen: whoever sees it may press at once.
+  // Before the card is seen: a learner who sees it may press at once.
   useLayoutEffect(() => {
     const listen = ({ key }: KeyboardEvent) => {
       if (key === "Escape") pressed.current = true;

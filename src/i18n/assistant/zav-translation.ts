@@ -2,7 +2,7 @@ import { createInstance } from "i18next";
 import { type AppLanguage, supportedLanguages } from "@/model/app-language";
 import { zavCopy } from "./zav-copy";
 
-// Apart from the interface's own texts: whoever names a language gets it, whatever the learner has chosen.
+// Apart from the interface's own texts: these come in the language that is asked for, not in the learner's.
 const translation = createInstance();
 translation.init({
   resources: Object.fromEntries(

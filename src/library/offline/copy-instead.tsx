@@ -5,8 +5,8 @@ import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { useOfflineDownloads } from "./queries";
 
 /**
- * Stands where a material could not be loaded, and opens its copy if there is one: whoever has saved it for a time
- * without a network need not look for it among the downloads.
+ * Stands where a material could not be loaded, and opens its copy if there is one. A learner who has saved it for a
+ * time without a network need not look for it among the downloads.
  */
 export function CopyInstead({ kind, id }: { kind: MaterialKind; id: string }) {
   const router = useRouter();

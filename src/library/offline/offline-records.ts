@@ -79,7 +79,7 @@ export const offlineMaterialSchema = z.discriminatedUnion("kind", [
       document: serverRecord,
       sections: z.array(documentSourceSectionSchema),
     }),
-    /** The package and the chapters are files beside it; whoever opens them checks the manifest. */
+    /** The package and the chapters are files beside it; the manifest is checked when they are read. */
     z.object({ ...document, format: z.literal("epub"), document: serverRecord, manifest: z.unknown() }),
   ]),
 ]);

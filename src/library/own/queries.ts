@@ -118,7 +118,7 @@ const savedFields = [
   ["level", "level"],
 ] as const;
 
-/** One item as the server has it now. Where its record is silent, what is known of it stands. */
+/** One item as the server has it now. What its record leaves out stays as it is known. */
 export async function readManagedContent(known: ManagedContentItem): Promise<ManagedContentItem> {
   const { id, kind } = known;
   const [reply, { collectionIds }] = await Promise.all([

@@ -149,8 +149,8 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   }
 
   /**
-   * Another device may have moved on. Whoever listens here, has turned to this place or has got to one that the server
-   * did not take is asked; otherwise the other's is the one to begin from.
+   * Another device may have moved on. A learner who listens here, has turned to this place or has got to one that the
+   * server did not take is asked; otherwise the player goes to the other device's place.
    */
   private takeServerProgress({ progress, ownerId }: PlaybackSelection, data: PlaybackData) {
     const version = data.resumeProgressUpdatedAt;

@@ -9,7 +9,7 @@ export type Visit = {
   elsewhere: number | null;
 };
 
-/** Whoever hears a line again, or what stands around it, is still looking. */
+/** In seconds. A learner who hears the line again, or what stands around it, is still looking. */
 const visitMargin = 30;
 
 export const isAround = ({ start, end }: Visit, seconds: number) =>

@@ -37,7 +37,7 @@ type SettingsSheetProps = {
   children?: ReactNode;
 };
 
-// The text itself stands last: whoever opens these settings looks for a translation.
+// The text itself stands last: a learner who opens these settings looks for a translation.
 const modes = [...readerTranslationModes.slice(1), ...readerTranslationModes.slice(0, 1)];
 
 /** How the text looks, and what can be done with all of it. */

@@ -81,7 +81,7 @@ const originalReaderMessageSchema = envelope(
 export type OriginalReaderMessage = z.infer<typeof originalReaderMessageSchema>;
 export type OriginalReaderMessagePayload = OriginalReaderMessage["payload"];
 
-/** The message belongs to a book that was shown before: nothing is wrong, and nobody waits for it. */
+/** The message belongs to a book that was shown before: nothing is wrong, and it can be dropped. */
 export class OriginalReaderStaleSessionError extends Error {
   override readonly name = "OriginalReaderStaleSessionError";
 }

@@ -15,7 +15,7 @@ export const mobileQueryKeys = {
   home: key("home"),
   learn: key("learn"),
   mine: key("mine"),
-  /** Names the current session, whoever holds it: the session service removes it at every change of account. */
+  /** Names the current session, whichever account it is: the session service removes it at every change of account. */
   onboardingSession: key("onboarding-session"),
   /** Prefix of the queues of all study sessions. */
   review: key("review"),
@@ -95,7 +95,7 @@ export const mobileQueryKeys = {
   onboardingWordbooks: (userId: string) => key("onboarding-wordbooks", userId),
   pendingReaderProgress: (ownerId: Id, documentId: Id, screen: string) =>
     key("pending-reader-progress", ownerId, documentId, screen),
-  /** The episode first: a change of it reaches whoever plays it. */
+  /** The episode comes first, so that its records can be named without their owner. */
   playback: (episodeId: Id, ownerId: Id) => key("playback", episodeId ?? "missing", ownerId ?? "anonymous"),
   playbackCues: (ownerId: Id, episodeId: Id, ...file: readonly unknown[]) =>
     key("playback-cues", ownerId, episodeId, ...file),

@@ -3,8 +3,8 @@ import { useInView } from "./use-in-view";
 const always = () => true;
 
 /**
- * The `refetchInterval` of whatever is read every so many milliseconds, as long as `isDue` says so. Nobody looks, nobody
- * asks: it rests while the query's part of the screen is out of view. The cache itself rests while the app is away.
+ * The `refetchInterval` of a query that is read every so many milliseconds, as long as `isDue` says so and the learner
+ * can look at its part of the screen. While the app is away, the cache itself rests.
  */
 export function usePolling<Data>(milliseconds: number, isDue: (data: Data | undefined) => boolean = always) {
   const isInView = useInView();

@@ -20,7 +20,7 @@ export function useSingleMutation<Data, Input = void, Prepared = unknown>(
   const { mutateAsync: run, reset: forget } = mutation;
   const busy = useRef(false);
   const mutateAsync: UseMutateAsyncFunction<Data, Error, Input, Prepared> = (...press) => {
-    // Whoever waits for the answer must neither wait for ever nor take the running one for their own.
+    // A caller that awaits the answer must neither wait for ever nor get that of the change before.
     if (busy.current) return Promise.reject(new Error("The change before this one is still on its way."));
     busy.current = true;
     return run(...press).finally(() => {

@@ -1,4 +1,4 @@
-/** `isLast`: nobody has signed in since, so what the device keeps for whoever uses it is this account's, too. */
+/** `isLast`: nobody has signed in since, so what the device keeps for all accounts is this one's, too. */
 type Remove = (userId: string, isLast: boolean) => Promise<unknown>;
 
 const removers = new Set<Remove>();

@@ -53,7 +53,7 @@ export const authClient = createAuthClient({
       readSessionReply(data);
       noteServerAnswer();
     },
-    // The client takes every 401 for the end of the session, whoever sent it.
+    // The client takes every 401 for the end of the session, even another server's.
     onError({ request, error }) {
       if (isSessionRead(request) && error.status === 401 && !refusesSession(error))
         throw new Error("The sign-in service did not answer itself");

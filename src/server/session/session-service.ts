@@ -157,7 +157,7 @@ export function createSessionService({
 
   /** Signs out on the server and on the device. The device is cleared in any case; only then a failure is reported. */
   function clearSession() {
-    // A second tap joins the first: left to itself it could end the session of whoever signs in next.
+    // A second tap joins the first: left to itself it could end the session of the next account.
     signingOut ??= signOut().finally(() => {
       signingOut = null;
     });

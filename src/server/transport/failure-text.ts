@@ -9,7 +9,7 @@ const refusals = new Map<string | null | undefined, string>([
   ["CREDITS_PAUSED", "AI 生成暂时暂停"],
 ]);
 
-/** Why something failed, as far as it can be told: as Chinese copy, or in the words of whoever refused. */
+/** Why something failed, as far as it can be told: as Chinese copy, or in the words of the refusal. */
 export function failureReason(error: unknown) {
   if (isNetworkFailure(error) || isStrangersAnswer(error)) return "检查网络后重试。";
   const refusal = refusals.get(readServerErrorData(error).appErrorCode);

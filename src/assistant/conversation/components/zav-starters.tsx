@@ -17,7 +17,7 @@ type ZavStartersProps = {
   onSelect: (suggestion: ZavSuggestion) => void;
 };
 
-/** First questions for whoever doesn't know what to ask. */
+/** First questions for a learner who doesn't know what to ask. */
 export function ZavStarters({ context, position, userId, settings, onSelect }: ZavStartersProps) {
   const { t } = useTranslation();
   const isGeneral = context.type === "general";

@@ -4,7 +4,7 @@ type Reactions = {
   onTurn: (direction: "left" | "right") => void;
 };
 
-/** So long a selection must rest: whoever chose one word by touch may go on to draw it larger. */
+/** So long a selection must rest: a learner who chose one word by touch may go on to draw it larger. */
 const restMs = { mouse: 350, touch: 900 };
 const shortestSwipe = 50;
 
