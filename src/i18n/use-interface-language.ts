@@ -1,10 +1,13 @@
-import { useSyncExternalStore } from "react";
+import { useStore } from "@/platform/use-store";
 import { i18n } from "./runtime";
 
-function subscribe(onChange: () => void) {
-  i18n.on("languageChanged", onChange);
-  return () => i18n.off("languageChanged", onChange);
-}
+const interfaceLanguage = {
+  getState: () => i18n.language,
+  subscribe(listener: () => void) {
+    i18n.on("languageChanged", listener);
+    return () => i18n.off("languageChanged", listener);
+  },
+};
 
 /** The language in which the app is drawn at this moment. Every text widget calls this, so it stays light. */
-export const useInterfaceLanguage = () => useSyncExternalStore(subscribe, () => i18n.language);
+export const useInterfaceLanguage = () => useStore(interfaceLanguage);

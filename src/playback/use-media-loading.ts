@@ -1,12 +1,12 @@
-import { useSyncExternalStore } from "react";
+import { useStore } from "@/platform/use-store";
 import { usePlayback } from "./player/playback-provider";
 
 /** Whether the learner has to wait for the media: at first, while it stalls, and while its address is renewed. */
 export function useMediaLoading() {
   const { playback, player, mediaFailed } = usePlayback();
-  const status = useSyncExternalStore(
-    (listener) => player.on("statusChange", listener),
-    () => player.status,
-  );
+  const status = useStore({
+    getState: () => player.status,
+    subscribe: (listener) => player.on("statusChange", listener),
+  });
   return Boolean(playback?.mediaUrl) && !mediaFailed && status !== "readyToPlay";
 }

@@ -1,6 +1,6 @@
-import { useSyncExternalStore } from "react";
 import { type StyleProp, StyleSheet, type TextStyle } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
+import { useStore } from "@/platform/use-store";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { subscribeReaderProgressConflict } from "@/progress/reader-conflicts";
 import { Text } from "@/ui/text";
@@ -40,11 +40,10 @@ type ConflictNoticeProps = { session: ReaderProgressSession; style?: StyleProp<T
 
 /** Says that places are no longer saved, since another device was read on. */
 export function ReaderProgressConflictNotice({ session, style }: ConflictNoticeProps) {
-  const conflicted = useSyncExternalStore(
-    (listener) => subscribeReaderProgressConflict(session, listener),
-    () => session.conflicted === true,
-    () => false,
-  );
+  const conflicted = useStore({
+    getState: () => session.conflicted === true,
+    subscribe: (listener) => subscribeReaderProgressConflict(session, listener),
+  });
   if (!conflicted) return null;
   return (
     <Text accessibilityRole="alert" style={style}>

@@ -11,8 +11,8 @@ export type SessionData = z.infer<typeof sessionSchema>;
 const nobody = z.union([z.null(), z.object({ user: z.null(), session: z.null() })]);
 
 /**
- * The answer to "who is signed in": a session, or null for nobody. Anything else comes from
- * something in between, such as a hotel's sign-in page. It fails, so that it neither confirms a session nor ends one.
+ * The answer to "who is signed in": a session, or null for nobody. Anything else comes from something in between, such
+ * as a hotel's sign-in page. It fails, so that it neither confirms a session nor ends one.
  */
 export const readSessionReply = (data: unknown): SessionData | null =>
   nobody.safeParse(data).success ? null : sessionSchema.parse(data);
