@@ -1,4 +1,4 @@
-import { type LanguageCode, languageCode } from "@/model/app-language";
+import { interfaceLanguageCode, type LanguageCode } from "@/model/app-language";
 import { numberText } from "./format";
 
 export type Duration = { amount: number; unit: "second" | "minute" | "hour" | "day" };
@@ -27,7 +27,7 @@ const unitNames: Record<LanguageCode, UnitNames> = {
 
 /** As in "10 minutes". */
 export function durationText({ amount, unit }: Duration, language: string) {
-  const code = languageCode(language) ?? "en";
+  const code = interfaceLanguageCode(language) ?? "en";
   const names = unitNames[code][unit];
   const name = typeof names === "string" ? names : names[amount === 1 ? 0 : 1];
   const space = code === "zh" || code === "ko" ? "" : " ";

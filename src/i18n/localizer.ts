@@ -1,5 +1,5 @@
 import type { ReactNode } from "react";
-import { languageCode } from "@/model/app-language";
+import { interfaceLanguageCode } from "@/model/app-language";
 import { learningStatusLabels } from "@/model/learning-status";
 import { copyTables } from "./copy";
 import { mobileCopyPatterns } from "./copy-patterns";
@@ -56,7 +56,7 @@ export const localizeMobileCopy = (copy: string, language: string, english?: str
 function translation(copy: string, language: string, english?: string | null): string {
   const failure = loggedFailures.get(copy);
   if (failure) return translation(failure, language);
-  const code = languageCode(language);
+  const code = interfaceLanguageCode(language);
   if (code === "zh") return mobileStatusCodeCopy.get(copy) ?? copy;
   const key = copy.trim();
   if (!key) return copy;

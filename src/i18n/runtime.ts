@@ -1,14 +1,14 @@
 import { createInstance } from "i18next";
 import { initReactI18next } from "react-i18next";
-import { type AppLanguage, languageCode, supportedLanguages } from "@/model/app-language";
+import { type AppLanguage, interfaceLanguageCode, supportedLanguages } from "@/model/app-language";
 import { deviceLanguage } from "@/platform/device-language";
 import { namePageLanguage } from "./page-language";
 import { resources } from "./resources";
 
 /** Only the device's first locale counts, whatever its region or script. */
 export function getInitialLanguage(): AppLanguage {
-  const device = languageCode(deviceLanguage()?.toLowerCase() ?? "");
-  return supportedLanguages.find((language) => languageCode(language) === device) ?? "en-US";
+  const device = interfaceLanguageCode(deviceLanguage()?.toLowerCase() ?? "");
+  return supportedLanguages.find((language) => interfaceLanguageCode(language) === device) ?? "en-US";
 }
 
 export const i18n = createInstance();

@@ -46,7 +46,7 @@ export type FilterPick = { filter: string; base: string | undefined };
 export const effectiveFilter = (pick: FilterPick | undefined, base: string | undefined) =>
   pick && pick.base === base ? pick.filter : (base ?? "all");
 
-export type LibraryList = {
+export type ChosenList = {
   source: "discover" | "history";
   filter: string;
   level: LibraryLevel;
@@ -56,7 +56,7 @@ export type LibraryList = {
 };
 
 /** Names one list of results: the remembered place in a list belongs to it. */
-export const libraryListKey = ({ source, filter, level, language, searchQuery, tags }: LibraryList) =>
+export const libraryListKey = ({ source, filter, level, language, searchQuery, tags }: ChosenList) =>
   JSON.stringify({ source, filter, level, language, searchQuery, tags });
 
 /** The loaded rows of one type, or of all. */

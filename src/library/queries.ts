@@ -16,7 +16,7 @@ import {
 } from "@/server/data/list-requests";
 import { trpcClient } from "@/server/transport/procedure-client";
 
-type LibraryChoice = {
+type LibraryRequest = {
   /** "continue", "favorites", "reading", "book", "video", "audio", "podcast" or "music"; any other is everything. */
   filter: string;
   level: string;
@@ -35,7 +35,7 @@ const contentSource = (reply: Promise<unknown>, fallbackKind: ContentKind): Sour
   read: (value) => mapContentList(value, fallbackKind),
 });
 
-function catalogueSources(choice: LibraryChoice, page: number): Source[] {
+function catalogueSources(choice: LibraryRequest, page: number): Source[] {
   const filters = {
     language: languageCode(choice.language),
     levels: levelCodes(choice.level),
@@ -81,7 +81,7 @@ const historyTypes: Record<string, "books" | "documents" | "video" | "podcast"> 
   podcast: "podcast",
 };
 
-function historySource({ search, contentType }: LibraryChoice, page: number): Source {
+function historySource({ search, contentType }: LibraryRequest, page: number): Source {
   const reply = trpcClient.libraryHistory.list.query({
     page,
     limit: pageSize,
@@ -91,7 +91,7 @@ function historySource({ search, contentType }: LibraryChoice, page: number): So
   return { reply, read: (value) => listFrom(value).flatMap((entry) => mapHistoryItem(entry) ?? []) };
 }
 
-function favoriteSources({ search, contentType }: LibraryChoice, page: number): Source[] {
+function favoriteSources({ search, contentType }: LibraryRequest, page: number): Source[] {
   const request = {
     limit: pageSize,
     page,
@@ -111,14 +111,14 @@ function favoriteSources({ search, contentType }: LibraryChoice, page: number): 
   return sources;
 }
 
-function librarySources(choice: LibraryChoice, page: number) {
+function librarySources(choice: LibraryRequest, page: number) {
   if (choice.filter === "continue") return [historySource(choice, page)];
   if (choice.filter === "favorites") return favoriteSources(choice, page);
   return catalogueSources(choice, page);
 }
 
 /** The lists of a page stand one after another; there is a next page while any of them goes on. */
-async function loadLibraryPage(choice: LibraryChoice, page: number): Promise<MobilePage<MobileContentItem>> {
+async function loadLibraryPage(choice: LibraryRequest, page: number): Promise<MobilePage<MobileContentItem>> {
   const sources = librarySources(choice, page);
   const replies = await Promise.all(sources.map(({ reply }) => reply));
   return {
@@ -127,7 +127,7 @@ async function loadLibraryPage(choice: LibraryChoice, page: number): Promise<Mob
   };
 }
 
-const libraryQuery = (choice: LibraryChoice) =>
+const libraryQuery = (choice: LibraryRequest) =>
   infiniteQueryOptions({
     queryKey: mobileQueryKeys.librarySearch(
       choice.filter,
@@ -143,8 +143,8 @@ const libraryQuery = (choice: LibraryChoice) =>
     staleTime: mobileStaleTime,
   });
 
-type LibraryQuery = Pick<LibraryChoice, "filter" | "level" | "language"> &
-  Partial<LibraryChoice> & { enabled?: boolean };
+type LibraryQuery = Pick<LibraryRequest, "filter" | "level" | "language"> &
+  Partial<LibraryRequest> & { enabled?: boolean };
 
 export function useMobileLibraryQuery({
   filter,

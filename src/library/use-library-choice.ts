@@ -4,15 +4,15 @@ import type { ContentTag } from "@/model/content-tags";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
 import { useTypedText } from "@/ui/use-typed-text";
 import {
+  type ChosenList,
   catalogueFilterFromParam,
   effectiveFilter,
   type FilterPick,
   type LibraryLevel,
-  type LibraryList,
 } from "./library-filters";
 
 /** What the learner asks a list for: type, level, language, tags and words. */
-export function useLibraryChoice(source: LibraryList["source"]) {
+export function useLibraryChoice(source: ChosenList["source"]) {
   const { filter: parameter } = useLocalSearchParams();
   const { targetLanguage } = useLearningPreferences();
   const [level, setLevel] = useState<LibraryLevel>("all");
@@ -27,7 +27,7 @@ export function useLibraryChoice(source: LibraryList["source"]) {
   if (routeFilter && routeFilter !== lastRouteFilter) setLastRouteFilter(routeFilter);
   const base = routeFilter ?? lastRouteFilter;
 
-  const list: LibraryList = {
+  const list: ChosenList = {
     source,
     filter: effectiveFilter(pick, base),
     level,

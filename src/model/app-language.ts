@@ -13,7 +13,7 @@ export type LanguageCode = WithoutRegion<AppLanguage>;
 export const languageCodes = supportedLanguages.map((language) => language.split("-")[0] as LanguageCode);
 
 /** "de" for "de-DE" and "de-AT", nothing for a language that the interface does not speak. */
-export function languageCode(tag: string) {
+export function interfaceLanguageCode(tag: string) {
   const [language] = tag.split("-");
   return languageCodes.find((code) => code === language);
 }

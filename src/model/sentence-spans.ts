@@ -1,6 +1,9 @@
 import { sentenceSegments } from "./sentence-segments";
 
-/** A sentence without the white space around it. Offsets count UTF-16 code units, the end is exclusive. */
+/** Offsets count UTF-16 code units, the end is exclusive. */
+export type TextRange = { start: number; end: number };
+
+/** A sentence without the white space around it. */
 export type SentenceSpan = { text: string; startOffset: number; endOffset: number };
 
 const abbreviations = new Set(["mr.", "mrs.", "ms.", "dr.", "prof.", "st.", "vs.", "e.g.", "i.e."]);
@@ -35,7 +38,7 @@ const endOf = (pattern: RegExp, text: string, from: number) => {
 };
 
 /** Cuts a sentence behind each semicolon and the marks that close there. */
-function splitAtSemicolons(text: string, { start, end }: { start: number; end: number }) {
+function splitAtSemicolons(text: string, { start, end }: TextRange) {
   const spans: SentenceSpan[] = [];
   let cursor = start;
   const add = (endOffset: number) =>
@@ -51,7 +54,7 @@ function splitAtSemicolons(text: string, { start, end }: { start: number; end: n
 }
 
 export function splitSentenceSpans(text: string, locale = "en"): SentenceSpan[] {
-  const sentences: { start: number; end: number }[] = [];
+  const sentences: TextRange[] = [];
   for (const { segment, index } of sentenceSegments(text, locale || "en")) {
     const trimmed = segment.trim();
     if (!trimmed) continue;

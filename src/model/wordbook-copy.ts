@@ -1,4 +1,4 @@
-import { type LanguageCode, languageCode } from "./app-language";
+import { interfaceLanguageCode, type LanguageCode } from "./app-language";
 import type { WordbookKey } from "./wordbooks";
 
 type WordbookCopy = { label: string; description: string };
@@ -365,6 +365,6 @@ const own = <Value>(table: Readonly<Record<string, Value>>, key: string) =>
 
 /** A book's name and description in the interface language, where this app knows them better than the server. */
 export function localizedWordbookCopy(key: string, language = "en-US"): WordbookCopy | undefined {
-  const books = own<WordbookNames>(wordbookCopyTranslations, languageCode(language) ?? "");
+  const books = own<WordbookNames>(wordbookCopyTranslations, interfaceLanguageCode(language) ?? "");
   return books && own<WordbookCopy>(books, key);
 }

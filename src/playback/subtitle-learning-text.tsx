@@ -1,5 +1,6 @@
 import { StyleSheet, type TextStyle, View } from "react-native";
 import { useLookUp } from "@/dictionary/use-look-up";
+import type { TextRange } from "@/model/sentence-spans";
 import { Pill } from "@/ui/pill";
 import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
@@ -19,7 +20,6 @@ import {
   type SubtitleRangeSelection,
   selectedRange,
   subtitleRangeText,
-  type TextRange,
 } from "./subtitle-range";
 import type { SubtitlePart } from "./subtitle-words";
 

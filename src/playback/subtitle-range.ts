@@ -1,5 +1,4 @@
-/** Offsets in the text of a line; the end is that of the first character after it. */
-export type TextRange = { start: number; end: number };
+import type { TextRange } from "@/model/sentence-spans";
 
 /** Words of one line from one edge to the other, which may lie in either order. */
 export type SubtitleRangeSelection = {

@@ -11,13 +11,13 @@ import { useStudySetup } from "./study-plan";
 import { StudyRound } from "./study-round";
 import { canStartOver, isSettled, roundQuery, roundView, type StudyRoundState } from "./study-round-state";
 import { useStudyNow } from "./use-study-now";
-import type { WordbookSelection } from "./wordbook-selection";
+import type { WordbookSelectionState } from "./wordbook-selection";
 
 export type StudySessionInput = {
   userId: string | undefined;
   input: ReviewRoundInput;
   /** The query of the learner's wordbook, where the session is about it. */
-  selection?: WordbookSelection;
+  selection?: WordbookSelectionState;
 };
 
 function useRound({ userId, input }: StudySessionInput) {

@@ -8,4 +8,4 @@ export function useWordbookSelection(userId: string | undefined) {
   useStudyRefresh(selection.refetch, userId !== undefined);
   return selection;
 }
-export type WordbookSelection = ReturnType<typeof useWordbookSelection>;
+export type WordbookSelectionState = ReturnType<typeof useWordbookSelection>;

@@ -57,4 +57,4 @@ export function useConversationReferences(props: MobileZavReferencesProps) {
   };
 }
 
-export type ConversationReferences = ReturnType<typeof useConversationReferences>;
+export type ConversationReferencesState = ReturnType<typeof useConversationReferences>;

@@ -1,8 +1,8 @@
 import { DomUtils, parseDocument } from "htmlparser2";
 import { escapeHtml } from "@/model/escape-html";
+import type { TextRange } from "@/model/sentence-spans";
 import { continuedItem, isBottomless } from "@/ui/html-content";
 import { type TableColumn, tableColumns } from "./drawn-lines";
-import type { TextRange } from "./text-units";
 import { cellGap, VisibleText } from "./visible-text";
 
 type ChildNode = ReturnType<typeof parseDocument>["children"][number];

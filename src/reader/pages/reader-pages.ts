@@ -1,5 +1,5 @@
+import type { TextRange } from "@/model/sentence-spans";
 import { countLearningWords } from "@/study/activity/word-count";
-import type { TextRange } from "./text-units";
 
 type FragmentBase = { id: string; blockId: string };
 

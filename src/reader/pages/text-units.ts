@@ -1,3 +1,5 @@
+import type { TextRange } from "@/model/sentence-spans";
+
 /** How much room a text has used after a line break, given what it had used before. */
 export type LineBreakCost = (units: number) => number;
 
@@ -57,8 +59,6 @@ export function estimateTextUnits(text: string, lineBreak = plainLineBreak) {
 
 const isSecondHalf = (text: string, index: number) =>
   /[\uDC00-\uDFFF]/.test(text.charAt(index)) && /[\uD800-\uDBFF]/.test(text.charAt(index - 1));
-
-export type TextRange = { start: number; end: number };
 
 type SplitOptions = {
   lineBreak: LineBreakCost;

@@ -1,9 +1,10 @@
+import type { TextRange } from "@/model/sentence-spans";
 import { renderEbookLinkedText } from "../records/ebook-linked-text";
 import { drawnLines, type TableShape, tableShape } from "./drawn-lines";
 import { type HtmlBlock, type HtmlPart, splitHtmlBlocks } from "./html-blocks";
 import type { ReaderBlock } from "./reader-blocks";
 import type { HtmlFragment, ReaderFragment } from "./reader-pages";
-import { estimateTextUnits, fillLine, splitTextByUnits, type TextRange } from "./text-units";
+import { estimateTextUnits, fillLine, splitTextByUnits } from "./text-units";
 
 /** In units: one is about the width of a Chinese character. */
 export type ReaderPageLayout = {

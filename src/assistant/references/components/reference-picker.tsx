@@ -11,11 +11,11 @@ import { Text } from "@/ui/text";
 import { SearchLine } from "../../history/components/search-line";
 import { zavReferenceKey } from "../../records/references";
 import { type MaterialChoice, referenceMaterialsQuery } from "../queries";
-import type { ConversationReferences, MobileZavReferencesProps } from "../use-conversation-references";
+import type { ConversationReferencesState, MobileZavReferencesProps } from "../use-conversation-references";
 import { MaterialRow } from "./material-row";
 
 type ReferencePickerProps = MobileZavReferencesProps & {
-  references: ConversationReferences;
+  references: ConversationReferencesState;
   choice: MaterialChoice;
   /** What the search field holds: it counts once it is submitted. */
   typed: string;
