@@ -299,6 +299,7 @@ const oddPage = (style: string, index: number) =>
 const oddIndents = [
   "margin-left: 19em",
   "margin: 0 12em 0 60%",
+  "margin: 0 25%",
   "padding-left: 18em; text-indent: -3em",
   "text-indent: 18em",
   "text-indent: -3em",

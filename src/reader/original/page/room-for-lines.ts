@@ -7,15 +7,17 @@ const leastLine = 12;
 const leastSide = "10%";
 const sides = ["margin-inline-start", "margin-inline-end", "padding-inline-start", "padding-inline-end"];
 
-/** A margin or a padding that a book wants, as its style says and in pixels. */
-type Side = { name: string; size: string; pixels: number };
+/** A margin or a padding that a book wants. A chapter that is not drawn yet tells shares of its page as they are. */
+type Side = { name: string; size: string; amount: number };
 
 const sidesOf = (look: CSSStyleDeclaration): Side[] =>
   sides.flatMap((name) => {
     const size = look.getPropertyValue(name);
-    const pixels = Number.parseFloat(size);
-    return pixels ? [{ name, size, pixels }] : [];
+    const amount = Number.parseFloat(size);
+    return amount ? [{ name, size, amount }] : [];
   });
+
+const isStart = ({ name }: { name: string }) => name.endsWith("start");
 
 /** A side, less where that would take the text's own room, and never so that the text leaves the page. */
 function sizeWithin(side: Side, wanted: Side[], length: number) {
@@ -27,11 +29,13 @@ function sizeWithin(side: Side, wanted: Side[], length: number) {
 /** What lies between a text and the edge of its page: pixels, and whether larger letters leave them as they are. */
 export type RoomBefore = { size: number; isKept: boolean };
 
-/** Where a first line begins, if that must change. It may hang in the room before its text. */
-function firstLineWithin({ textIndent, fontSize }: CSSStyleDeclaration, room: RoomBefore) {
+/** Where a first line begins, if that must change. It may hang in the room before its text, `own` being the text's own. */
+function firstLineWithin({ textIndent, fontSize }: CSSStyleDeclaration, room: RoomBefore, own: string[]) {
   const indent = Number.parseFloat(textIndent);
-  if (indent < 0 && !(room.isKept && -indent <= room.size))
-    return `max(${textIndent}, -${leastSide}, -${Math.max(0, room.size)}px)`;
+  if (indent < 0 && !(room.isKept && -indent <= room.size)) {
+    const least = `min(${leastSide}, ${Math.max(0, room.size)}px)`;
+    return `max(${textIndent}, -1 * max(${[least, own.join(" + ")].filter(Boolean).join(", ")}))`;
+  }
   if (indent > 3 * Number.parseFloat(fontSize))
     return `min(${textIndent}, max(${leastSide}, 100% - ${leastLine}em))`;
 }
@@ -46,17 +50,19 @@ export function keepLines(
   const wanted = look.display.startsWith("table-") ? [] : sidesOf(look);
   // A short text with little beside it has room at every size. To say so of each would take a dictionary seconds.
   const slight = 2 * Number.parseFloat(look.fontSize);
-  const hasRoom =
-    wanted.length === 0 ||
-    (length <= longText && wanted.every(({ pixels }) => pixels > 0 && pixels <= slight));
+  const isSlight = ({ size, amount }: Side) =>
+    amount > 0 && amount <= (size.endsWith("%") ? Number.parseFloat(leastSide) : slight);
+  const hasRoom = wanted.length === 0 || (length <= longText && wanted.every(isSlight));
   const room: RoomBefore = { size: before.size, isKept: before.isKept && hasRoom };
-  for (const { name, pixels } of wanted) if (name.endsWith("start")) room.size += pixels;
+  for (const { amount } of wanted.filter(isStart)) room.size += amount;
 
+  const sizes = hasRoom
+    ? []
+    : wanted.map((side) => ({ name: side.name, size: sizeWithin(side, wanted, length) }));
   const set = (name: string, value: string) => element.style.setProperty(name, value, "important");
-  const indent = look.display !== "inline" && firstLineWithin(look, room);
+  const own = sizes.filter(isStart).map(({ size }) => size);
+  const indent = look.display !== "inline" && firstLineWithin(look, room, own);
   if (indent) set("text-indent", indent);
-  if (hasRoom) return room;
-  const sizes = wanted.map((side) => ({ name: side.name, size: sizeWithin(side, wanted, length) }));
   for (const { name, size } of sizes) set(name, size);
   const margins = sizes.filter(({ name }) => name.startsWith("margin")).map(({ size }) => ` - ${size}`);
   if (margins.length > 0) set("max-inline-size", `calc(100%${margins.join("")})`);
