@@ -46,3 +46,30 @@ flow(
     await picture("two voices");
   },
 );
+
+flow(
+  "narration: behind a locked screen a paragraph follows that was still being spoken",
+  { signedInAs: "learner@example.com" },
+  async ({ page, server, open, press }) => {
+    const document = server.world.catalogue.documents.find(({ id }) => id === book);
+    const made = document && (await storedBook(document));
+    await page.route(
+      /ebookAudio\.list/,
+      async (route) => {
+        const response = await route.fetch();
+        const listing = await response.text();
+        const body = listing.replaceAll(
+          '"index":1,"active":false,"url"',
+          '"index":1,"active":true,"to come"',
+        );
+        await route.fulfill({ response, body });
+      },
+      { times: 1 },
+    );
+    await open(`/ebook-audio?id=${book}&checksum=${made?.contentChecksum}`);
+    await press("开始播放");
+    await page.evaluate(`Object.defineProperty(document, "visibilityState", { value: "hidden" });
+      document.dispatchEvent(new Event("visibilitychange"));`);
+    await page.locator("[aria-pressed=true]", { hasText: /第 2 章 · 第 2 段/ }).waitFor();
+  },
+);

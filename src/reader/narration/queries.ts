@@ -30,7 +30,12 @@ const isBeingNarrated = (listing?: EbookAudioListing) =>
   listing?.audios.some(({ paragraphs }) => paragraphs.some(({ active }) => active)) ?? false;
 
 export const useEbookAudioListing = (edition: EbookEdition) =>
-  useQuery({ ...listingQuery(edition), refetchInterval: usePolling(generationPollMs, isBeingNarrated) });
+  useQuery({
+    ...listingQuery(edition),
+    refetchInterval: usePolling(generationPollMs, isBeingNarrated),
+    // Learners listen with the screen locked, and the paragraph that follows may be spoken only now.
+    refetchIntervalInBackground: true,
+  });
 
 /** What the book itself calls a chapter. The number that it has there is often another than its place among the files. */
 export function useChapterTitle({ userId, documentId }: EbookEdition, chapter: number) {
