@@ -77,3 +77,26 @@ flow(
     assert.equal(run?.status, "running");
   },
 );
+
+flow(
+  "assistant replies: a question refused for want of credits waits until some are claimed, and for the learner",
+  { ...learner, signedInAs: "second@example.com", expectedErrors: [/Failed to load resource/] },
+  async ({ page, server, open, press, see }) => {
+    const asked = () => server.world.conversations.runs.filter(({ ownerId }) => ownerId === "usr_second");
+    await open("/zav");
+    await page.getByPlaceholder("输入你的问题").fill("What does harbour mean?");
+    await page.getByRole("button", { name: "发送", disabled: false }).waitFor();
+    // Another device spends the rest.
+    for (const batch of server.world.credits.accounts.usr_second?.batches ?? []) batch.remaining = 0;
+    await press("发送");
+    await press("免费领取今天的 50 积分");
+    await press("立即领取");
+    await see("今日已领取");
+    await press("返回上一页");
+    await page.getByRole("button", { name: "重试回答", disabled: false }).waitFor();
+    assert.equal(await page.getByText("积分不足").filter({ visible: true }).count(), 0);
+    assert.equal(asked().length, 0);
+    await press("重试回答");
+    await see("/ˈhɑːbə/");
+  },
+);

@@ -2,6 +2,7 @@ import { waitFor } from "@testing-library/react-native";
 import { fakeServer, refusedWith, renderWithCache } from "@/server/data/fake-server";
 import { useWordLookup } from "./use-word-lookup";
 
+jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 jest.mock("@/server/session/auth-client", () => ({
   authClient: { useSession: () => ({ data: { user: { id: "u" } }, isPending: false }) },
   readStoredCookie: () => "",

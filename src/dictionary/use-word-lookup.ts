@@ -3,6 +3,7 @@ import { useState } from "react";
 import type { LearningSource } from "@/model/learning-sources";
 import type { LearningStatus } from "@/model/learning-status";
 import { useSaveLookupWord } from "@/notebook/saving";
+import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
@@ -87,8 +88,8 @@ export function useWordLookup(
     entry: found?.exact ?? found?.lemma?.entry,
   });
 
-  // Kept here: the card is gone while the learner claims credits on another screen.
-  const [unpaid, setUnpaid] = useState<Error | null>(null);
+  // Asked here: the card is gone while the learner claims credits on another screen.
+  const isToldByBalance = useIsToldByBalance(generated.error);
 
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
   const running = useInFlight();
@@ -116,9 +117,8 @@ export function useWordLookup(
     ...answers,
     read,
     generated,
-    /** The refusal of the meaning in context has its reason in the learner's credits. */
-    isUnpaid: unpaid !== null && unpaid === generated.error,
-    foundUnpaid: () => setUnpaid(generated.error),
+    /** The failure of the meaning in context. */
+    isToldByBalance,
     /** Stays known when a saved word's meaning is read anew, free of charge. */
     creditOperationId: generated.data?.creditOperationId,
     dictionary: asksDictionary ? dictionary : undefined,

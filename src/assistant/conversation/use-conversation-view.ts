@@ -1,5 +1,6 @@
 import { useEffect, useState } from "react";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
+import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
 import { failureText } from "@/server/transport/failure-text";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useMobileZavChat } from "../engine/use-mobile-zav-chat";
@@ -60,7 +61,9 @@ export function useConversationView(props: MobileZavConversationProps) {
     // A quotation waits for a question of the learner's, which this one takes the place of.
     if (!isOwn && (initialQuestion || !draft.quotedExcerpt)) setDraft({ text: initialQuestion });
   }
-  const [error, setError] = useState<string>();
+  const [failure, setFailure] = useState<{ text: string; cause?: unknown }>();
+  const isToldByBalance = useIsToldByBalance(failure?.cause);
+  const setError = (text: string | undefined) => setFailure(text === undefined ? undefined : { text });
   const [layer, setLayer] = useState<"history" | "outline">();
   const [noteToSave, saveNote] = useState<{ text: string; source?: ZavSource }>();
   const [textToSelect, selectText] = useState<{ text: string; typed: boolean; sourceMessage: ZavSource }>();
@@ -70,7 +73,7 @@ export function useConversationView(props: MobileZavConversationProps) {
 
   /** Tells of a failure, in words of the app where its own would help nobody. */
   const report = (otherwise: string) => (cause: unknown) => {
-    if (isMounted()) setError(failureText(cause, otherwise));
+    if (isMounted()) setFailure({ text: failureText(cause, otherwise), cause });
   };
 
   const chat = useMobileZavChat({
@@ -140,7 +143,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     readAgain,
     draft,
     setDraft,
-    error,
+    error: isToldByBalance ? undefined : failure?.text,
     setError,
     report,
     modelChange,

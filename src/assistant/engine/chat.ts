@@ -78,7 +78,8 @@ export type ZavChat = {
   /** Settings of the tools are still on their way to the server. */
   toolsPending: boolean;
   canRetry: boolean;
-  /** Copy for a widget that localizes. */
+  hasFailed: boolean;
+  /** Copy for a widget that localizes, where the failure needs words. */
   failure?: string;
   failureRun?: string;
   cancelledRun?: string;

@@ -45,7 +45,7 @@ export type ConversationState = {
   reply: ReplyState;
   unsent?: UnsentQuestion;
   /** What went wrong last, and the run that it ended. */
-  failure?: { text: string; run?: ZavRun };
+  failure?: { text: string; cause?: unknown; run?: ZavRun };
   selectedModelId: string;
   /** Kept here until the conversation exists. */
   draftReferences: ZavMaterialReference[];

@@ -53,7 +53,7 @@ export class ConversationStore extends Store<ConversationState> {
   };
 
   readonly reportError = (error: unknown) =>
-    this.change({ failure: { text: this.config.errorMessage(error) } });
+    this.change({ failure: { text: this.config.errorMessage(error), cause: error } });
 
   readonly refreshHistory = () => this.cache.invalidateQueries({ queryKey: this.config.historyKey });
 

@@ -9,6 +9,7 @@ import { queryClient } from "@/server/cache/query-client";
 import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cache/query-keys";
 import { useInView } from "@/server/cache/use-in-view";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
+import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
 import { apiBaseUrl } from "@/server/transport/endpoints";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { isZavComposerModel, zavModels } from "../records/models";
@@ -87,6 +88,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   );
   const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
   const { sessionId, sessionTitle, loading, isGone, failure } = state;
+  const isToldByBalance = useIsToldByBalance(failure?.cause);
   const { referencesSaving, referenceFailure, draftReferences } = state;
   return {
     ...conversation.actions,
@@ -106,7 +108,8 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
         referenceFailure !== undefined ||
         credits.canGenerate ||
         endsWithSentenceAnalysis(messages)),
-    failure: referenceFailure ?? failure?.text,
+    hasFailed: referenceFailure !== undefined || failure !== undefined,
+    failure: referenceFailure ?? (isToldByBalance ? undefined : failure?.text),
     failureRun: failure?.run?.id,
     cancelledRun: failure?.run?.status === "cancelled" ? failure.run.id : undefined,
     lastRun: latestRun(state)?.id,

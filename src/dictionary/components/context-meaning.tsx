@@ -1,4 +1,5 @@
 import { ActivityIndicator, StyleSheet, View } from "react-native";
+import { CreditReason } from "@/account/credit-reason";
 import { MobileAiCreditSpend } from "@/account/credits-notices";
 import { failureText } from "@/server/transport/failure-text";
 import { AlertText } from "@/ui/alert-text";
@@ -6,7 +7,6 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { ZavIcon } from "@/ui/zav-icon";
 import type { WordLookupState } from "../use-word-lookup";
-import { CreditReason } from "./credit-reason";
 import { RetryLine } from "./retry-line";
 
 /** Whether there is more to say than that there is no meaning. */
@@ -30,7 +30,7 @@ export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
 }
 
 function Meaning({ lookup }: { lookup: WordLookupState }) {
-  const { shown, generated, creditOperationId } = lookup;
+  const { shown, generated, isToldByBalance, creditOperationId } = lookup;
   const { colors } = useThemeColors();
   if (shown?.translation.trim())
     return (
@@ -58,8 +58,8 @@ function Meaning({ lookup }: { lookup: WordLookupState }) {
   if (generated.error)
     return (
       <>
-        <CreditReason isKnown={lookup.isUnpaid} onFound={lookup.foundUnpaid}>
-          <AlertText>{failureText(generated.error)}</AlertText>
+        <CreditReason>
+          {!isToldByBalance && <AlertText>{failureText(generated.error)}</AlertText>}
         </CreditReason>
         <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />
       </>

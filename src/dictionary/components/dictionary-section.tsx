@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { CreditReason } from "@/account/credit-reason";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { parseDictionaryTags } from "@/model/dictionary-tags";
 import { joinDefinition } from "@/model/stored-text";
@@ -11,7 +12,6 @@ import { MobileDictionaryPronunciation } from "../dictionary-pronunciation";
 import { mobileChinaDictionarySite } from "../dictionary-site";
 import { useMobileDictionaryTagVisibility } from "../use-dictionary-settings";
 import type { WordLookupState } from "../use-word-lookup";
-import { CreditReason } from "./credit-reason";
 import { RetryLine } from "./retry-line";
 
 type SectionProps = { word: string; lookup: WordLookupState; contextFirst: boolean };

@@ -16,7 +16,6 @@ export function MessageArea({ view }: { view: ConversationView }) {
   const { chat, scroll, draft, images, speech, active } = view;
   const handlers = useMessageHandlers(view);
   const { loading, ready, busy, isGone, messages, referencesSaving, referenceFailure } = chat;
-  const hasFailed = (chat.failure ?? chat.failureRun ?? chat.cancelledRun) !== undefined;
   const error = view.error ?? chat.failure;
   const isEmpty = !loading && messages.length === 0;
   const needsReload = !ready && !loading && !referencesSaving && !referenceFailure;
@@ -89,7 +88,7 @@ export function MessageArea({ view }: { view: ConversationView }) {
         )}
         {isGone && <Pill label="新对话" disabled={view.isHeld} onPress={beginAnew} />}
         {needsReload && !isGone && <Pill label="重新加载对话" onPress={reload} />}
-        {hasFailed && !isGone && (
+        {chat.hasFailed && !isGone && (
           <Pill
             label="重试回答"
             disabled={speech.locked || !chat.canRetry || (!ready && !referenceFailure)}

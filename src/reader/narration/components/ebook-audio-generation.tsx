@@ -1,8 +1,10 @@
 import { useEffect, useState } from "react";
 import { creditsText } from "@/account/credit-amounts";
+import { CreditReason } from "@/account/credit-reason";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
 import { failureText } from "@/server/transport/failure-text";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -42,6 +44,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const voice = voices.find(({ id }) => id === chosenVoice) ?? voices[0];
   const quote = useNarrationQuote();
   const generation = useGenerateNarration(edition);
+  const isToldByBalance = useIsToldByBalance(generation.error);
   const chapterTitle = useChapterTitle(edition, chapter);
   const price = quote.data;
   const hasBeenRead = useHasBeenRead(price);
@@ -66,7 +69,13 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   }
 
   const error = quote.error ?? generation.error;
-  const message = error ? failureText(error, "请重试。") : generation.isSuccess && "音频已加入生成队列。";
+  const failure = error && !isToldByBalance && failureText(error, "请重试。");
+  const message = failure || (generation.isSuccess && "音频已加入生成队列。");
+  const notice = message && (
+    <Text accessibilityLiveRegion="polite" style={kit.meta}>
+      {message}
+    </Text>
+  );
   return (
     <Surface>
       <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
@@ -95,11 +104,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
       <PrimaryButton disabled={isBusy || (price !== undefined && !hasBeenRead)} onPress={press}>
         {isBusy ? "处理中…" : price ? "确认生成" : "查看所需积分"}
       </PrimaryButton>
-      {message && (
-        <Text accessibilityLiveRegion="polite" style={kit.meta}>
-          {message}
-        </Text>
-      )}
+      {generation.error ? <CreditReason>{notice}</CreditReason> : notice}
     </Surface>
   );
 }
