@@ -47,7 +47,7 @@ function CollectionDetailBody({ userId, routeId }: CollectionDetailBodyProps) {
         <CollectionEditor
           // What is typed stays when another device has deleted the collection.
           collection={collection ?? edited}
-          itemCount={itemCount}
+          itemCount={collection ? itemCount : edited.itemCount}
           onClose={stopEditing}
           onSaved={stopEditing}
         />
