@@ -15,7 +15,7 @@ export const collectionsCopy: CopyTable = {
     en: "Default collection",
     ja: "標準のコレクション",
     ko: "기본 컬렉션",
-    de: "Standardsammlung",
+    de: "Standard-Sammlung",
     hi: "डिफ़ॉल्ट संग्रह",
   },
   合集类型: {

@@ -3,7 +3,7 @@ import type { CopyTable } from "../copy-table";
 /** Onboarding, preferences and the study plan. */
 export const preferencesCopy: CopyTable = {
   // The level test
-  推荐: { en: "Recommended", ja: "おすすめ", ko: "추천", de: "Empfehlungen", hi: "सुझाव" },
+  推荐: { en: "Recommended", ja: "おすすめ", ko: "추천", de: "Empfohlen", hi: "सुझाया गया" },
   推荐材料等级: {
     en: "Recommended material levels",
     ja: "おすすめする教材のレベル",
