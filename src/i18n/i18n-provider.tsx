@@ -1,7 +1,8 @@
 import { createContext, type ReactNode, use } from "react";
 import { I18nextProvider } from "react-i18next";
 import { type AppLanguage, supportedLanguages } from "@/model/app-language";
-import { useStoredChoice } from "@/platform/stored-choice";
+import { storedValue } from "@/platform/stored-value";
+import { useStore } from "@/platform/use-store";
 import { i18n } from "./runtime";
 
 type I18nValue = {
@@ -14,18 +15,16 @@ type I18nValue = {
 
 export const I18nContext = createContext<I18nValue | undefined>(undefined);
 
+const storedLanguage = storedValue({
+  key: "brimvex.language",
+  name: "app language",
+  parse: (text) => supportedLanguages.find((known) => known === text),
+  apply: (language) => i18n.changeLanguage(language),
+});
+
 export function I18nProvider({ children }: { children: ReactNode }) {
-  const {
-    value: language,
-    isLoading,
-    choose: setLanguage,
-  } = useStoredChoice({
-    key: "brimvex.language",
-    name: "app language",
-    values: supportedLanguages,
-    initial: i18n.language as AppLanguage,
-    apply: (next) => i18n.changeLanguage(next),
-  });
+  const { value: language = i18n.language as AppLanguage, isReading: isLoading } = useStore(storedLanguage);
+  const setLanguage = storedLanguage.set;
   return (
     <I18nContext value={{ isLoading, language, setLanguage, supportedLanguages }}>
       <I18nextProvider i18n={i18n}>{children}</I18nextProvider>

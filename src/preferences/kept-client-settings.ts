@@ -1,37 +1,21 @@
-import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
-import { readSetting, writeSetting } from "@/platform/settings-store";
+import { storedValue, unknownValue } from "@/platform/stored-value";
+import { useStore } from "@/platform/use-store";
 import { sessionKeyPrefix } from "@/server/session/session-keys";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { syncedSettingsSchema } from "./client-settings-api";
 import type { SyncedClientSettings } from "./client-settings-record";
 
-const settingKey = (ownerId: string) => `${sessionKeyPrefix}client-settings.v1:${ownerId}`;
-
-const keptSettingsQuery = (ownerId: string | undefined) =>
-  queryOptions({
-    queryKey: ["kept-client-settings", ownerId],
-    queryFn: async () => {
-      const stored = ownerId && (await readSetting(settingKey(ownerId)));
-      return stored ? syncedSettingsSchema.parse(JSON.parse(stored)) : null;
-    },
-    enabled: ownerId !== undefined,
-    // Only `keep` changes it.
-    staleTime: "static",
-    retry: false,
+const keptSettings = (ownerId: string) =>
+  storedValue({
+    key: `${sessionKeyPrefix}client-settings.v1:${ownerId}`,
+    name: "client settings",
+    parse: (text) => syncedSettingsSchema.parse(JSON.parse(text)),
   });
 
 /** The settings as this device knew them last. They hold while the account's own cannot be read, as on a plane. */
 export function useKeptClientSettings() {
-  const cache = useQueryClient();
   const ownerId = useContentOwnerId();
-  const { data } = useQuery(keptSettingsQuery(ownerId));
-  return {
-    kept: data ?? undefined,
-    keep(settings: SyncedClientSettings) {
-      if (!ownerId) return;
-      cache.setQueryData(keptSettingsQuery(ownerId).queryKey, settings);
-      // Without it the next flight begins with older ones.
-      writeSetting(settingKey(ownerId), JSON.stringify(settings)).catch(() => {});
-    },
-  };
+  const stored = ownerId === undefined ? undefined : keptSettings(ownerId);
+  const { value: kept } = useStore(stored ?? unknownValue);
+  return { kept, keep: (settings: SyncedClientSettings) => stored?.set(settings) };
 }

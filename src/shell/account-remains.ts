@@ -5,6 +5,7 @@ import { removeOfflineMaterials } from "@/library/offline/offline-materials";
 import { cacheFolders } from "@/platform/cache-folders";
 import { cacheFiles } from "@/platform/file-store";
 import { keyValueStore } from "@/platform/key-value-store";
+import { removeStoredValues } from "@/platform/stored-value";
 import { forgetPendingProgress } from "@/progress/progress-queue-instance";
 import { registerAccountRemains } from "@/server/session/account-remains";
 
@@ -13,7 +14,7 @@ registerAccountRemains((userId) => removeOfflineMaterials(userId));
 registerAccountRemains(async (userId) => {
   await forgetPendingProgress(userId);
   const keys = await keyValueStore.getAllKeys();
-  await keyValueStore.removeItems(
+  await removeStoredValues(
     keys.filter((key) => [`:${userId}`, `.${userId}`].some((end) => key.endsWith(end))),
   );
 });

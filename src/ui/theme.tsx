@@ -2,7 +2,8 @@ import { ThemeProvider } from "expo-router";
 import { createContext, type ReactNode, use } from "react";
 import { useColorScheme } from "react-native";
 import { type NativeColorScheme, overrideColorScheme } from "@/platform/color-scheme";
-import { useStoredChoice } from "@/platform/stored-choice";
+import { storedValue } from "@/platform/stored-value";
+import { useStore } from "@/platform/use-store";
 import { darkNavigationTheme, lightNavigationTheme } from "./navigation-themes";
 import {
   adaptiveColors,
@@ -42,19 +43,17 @@ export function setNativeColorScheme(preference: ThemePreference) {
   overrideColorScheme(toNativeColorScheme(preference));
 }
 
+const storedPreference = storedValue({
+  key: "brimvex.theme",
+  name: "app theme",
+  parse: (text) => themePreferences.find((known) => known === text),
+  apply: setNativeColorScheme,
+});
+
 export function AppThemeProvider({ children }: { children: ReactNode }) {
   const deviceScheme = useColorScheme();
-  const {
-    value: preference,
-    isLoading,
-    choose: setPreference,
-  } = useStoredChoice<ThemePreference>({
-    key: "brimvex.theme",
-    name: "app theme",
-    values: themePreferences,
-    initial: "system",
-    apply: setNativeColorScheme,
-  });
+  const { value: preference = "system", isReading: isLoading } = useStore(storedPreference);
+  const setPreference = storedPreference.set;
   const effectiveColorScheme =
     (preference === "system" ? deviceScheme : preference) === "dark" ? "dark" : "light";
   return (

@@ -1,7 +1,6 @@
-import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { createContext, type PropsWithChildren, use } from "react";
-import { readSetting, writeSetting } from "@/platform/settings-store";
-import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { storedValue } from "@/platform/stored-value";
+import { useStore } from "@/platform/use-store";
 import { authClient } from "@/server/session/auth-client";
 import { DataState } from "@/ui/data-state";
 import { LoadingConversation } from "../loading-conversation";
@@ -9,15 +8,12 @@ import { defaultZavModelId, findZavModel } from "../records/models";
 
 type ZavModelPreference = { modelId: string; save: (id: string) => Promise<void> };
 
-const settingKey = (userId: string) => `brimvex.zav.model.${userId}`;
-
-const preferenceQuery = (userId: string) =>
-  queryOptions({
-    queryKey: mobileQueryKeys.zav("model-preference", userId),
-    queryFn: async () => findZavModel((await readSetting(settingKey(userId))) ?? "")?.id ?? defaultZavModelId,
-    // Only `save` changes it.
-    staleTime: "static",
-    retry: false,
+const preferredModel = (userId: string) =>
+  storedValue({
+    key: `brimvex.zav.model.${userId}`,
+    name: "assistant model",
+    parse: (text) => findZavModel(text)?.id,
+    fallback: defaultZavModelId,
   });
 
 const PreferenceContext = createContext<ZavModelPreference | null>(null);
@@ -43,17 +39,13 @@ export function ZavModelPreferenceProvider({ children }: PropsWithChildren) {
 }
 
 export function AccountModelPreference({ userId, children }: PropsWithChildren<{ userId: string }>) {
-  const cache = useQueryClient();
-  const { data: modelId, isFetching, refetch } = useQuery(preferenceQuery(userId));
+  const preferred = preferredModel(userId);
+  const { value: modelId, isReading } = useStore(preferred);
   if (!modelId)
-    return isFetching ? (
+    return isReading ? (
       <LoadingConversation />
     ) : (
-      <DataState title="模型设置加载失败" onRetry={() => void refetch()} />
+      <DataState title="模型设置加载失败" onRetry={() => void preferred.read()} />
     );
-  async function save(id: string) {
-    await writeSetting(settingKey(userId), id);
-    cache.setQueryData(preferenceQuery(userId).queryKey, id);
-  }
-  return <PreferenceContext value={{ modelId, save }}>{children}</PreferenceContext>;
+  return <PreferenceContext value={{ modelId, save: preferred.save }}>{children}</PreferenceContext>;
 }

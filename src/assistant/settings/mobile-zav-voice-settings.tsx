@@ -34,18 +34,17 @@ const callVoices = zavCallVoice.options.map((value) => ({ value, label: callLabe
 
 /** The voices that read aloud and that speak in calls. */
 export function MobileZavVoiceSettings({ userId }: { userId: string | undefined }) {
-  const { query, save } = useZavVoicePreferences(userId);
+  const { voices: chosen, isReading, retry, save } = useZavVoicePreferences(userId);
   const [previewed, preview] = useState<ZavSpeechVoice>();
   const [hasFailed, setHasFailed] = useState(false);
-  const { data: chosen } = query;
   if (!chosen)
     return (
       <DataState
-        loading={query.isPending}
+        loading={isReading}
         skeleton="form"
         title="音色设置"
         detail="正在读取本机音色偏好；读取失败时可重试。"
-        onRetry={() => void query.refetch()}
+        onRetry={retry}
       />
     );
 

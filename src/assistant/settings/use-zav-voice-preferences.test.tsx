@@ -1,31 +1,31 @@
-import { act, waitFor } from "@testing-library/react-native";
+import { waitFor } from "@testing-library/react-native";
 import { readSetting, writeSetting } from "@/platform/settings-store";
 import { renderWithCache } from "@/server/data/fake-server";
 import { useZavVoicePreferences } from "./use-zav-voice-preferences";
 
-const render = (userId: string) => {
-  const { result } = renderWithCache(() => useZavVoicePreferences(userId));
-  return { read: () => result.current.query, save: () => result.current.save };
-};
+const render = (userId: string) => renderWithCache(() => useZavVoicePreferences(userId)).result;
 const defaults = { speech: "longanyang", call: "longanqian" };
 
 test("a choice shows at once, stays on the device, and is the account's alone", async () => {
-  const first = render("ada");
-  await waitFor(() => expect(first.read().data).toEqual(defaults));
+  const [first, again, other] = [render("ada"), render("ada"), render("bob")];
+  await waitFor(() => expect(first.current.voices).toEqual(defaults));
   const chosen = { speech: "longyingtao_v3", call: "longanlufeng" } as const;
-  await first.save().mutateAsync(chosen);
-  await waitFor(() => expect(first.read().data).toEqual(chosen));
-
-  const [again, other] = [render("ada"), render("bob")];
-  await waitFor(() => expect(again.read().data).toEqual(chosen));
-  await waitFor(() => expect(other.read().data).toEqual(defaults));
+  await first.current.save.mutateAsync(chosen);
+  await waitFor(() => expect(again.current.voices).toEqual(chosen));
+  expect(other.current.voices).toEqual(defaults);
+  expect(await readSetting("brimvex.zav.voice.ada")).toBe(JSON.stringify(chosen));
 });
 
-test("a stored choice that cannot be read is an error once, and the retry begins anew", async () => {
-  await writeSetting("brimvex.zav.voice.cleo", '{"speech":"a voice of a newer app"}');
-  const voices = render("cleo");
-  await waitFor(() => expect(voices.read().isError).toBe(true));
-  await act(() => voices.read().refetch());
-  await waitFor(() => expect(voices.read().data).toEqual(defaults));
-  expect(JSON.parse((await readSetting("brimvex.zav.voice.cleo")) ?? "")).toEqual(defaults);
+test.each([
+  ["cleo", "{"],
+  ["dora", '{"speech":"a voice of a newer app"}'],
+])("what %s has stored cannot be read: that is an error, and the retry begins anew", async (userId, text) => {
+  const key = `brimvex.zav.voice.${userId}`;
+  await writeSetting(key, text);
+  const voices = render(userId);
+  await waitFor(() => expect(voices.current.error).toBeDefined());
+  expect(voices.current.voices).toBeUndefined();
+  voices.current.retry();
+  await waitFor(() => expect(voices.current).toMatchObject({ voices: defaults, error: undefined }));
+  expect(JSON.parse((await readSetting(key)) ?? "")).toEqual(defaults);
 });

@@ -1,55 +1,42 @@
-import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
-import { readSetting, writeSetting } from "@/platform/settings-store";
+import { storedValue, unknownValue } from "@/platform/stored-value";
+import { useStore } from "@/platform/use-store";
 import { defaultZavSpeechVoice } from "@/preferences/speech-voices";
-import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { defaultZavCallVoice, type ZavVoicePreferences, zavVoicePreferencesSchema } from "../records/voice";
 
-const settingKey = (userId: string) => `brimvex.zav.voice.${userId}`;
-
 const defaults: ZavVoicePreferences = { speech: defaultZavSpeechVoice, call: defaultZavCallVoice };
 
-async function store(userId: string, preferences: ZavVoicePreferences) {
-  const checked = zavVoicePreferencesSchema.parse(preferences);
-  await writeSetting(settingKey(userId), JSON.stringify(checked));
-  return checked;
-}
-
-const preferencesQuery = (userId = "") =>
-  queryOptions({
-    queryKey: mobileQueryKeys.zav("voice-preferences", userId),
-    queryFn: async ({ client, queryKey, signal }) => {
-      const stored = await readSetting(settingKey(userId));
-      if (stored === null) return defaults;
+/** Null is a choice that cannot be read. The learner hears of it before other voices speak. */
+const storedVoices = (userId: string) =>
+  storedValue<ZavVoicePreferences | null>({
+    key: `brimvex.zav.voice.${userId}`,
+    name: "assistant voices",
+    parse(text) {
       try {
-        return zavVoicePreferencesSchema.parse(JSON.parse(stored));
-      } catch (unreadable) {
-        // Another try would read the same text: it begins anew, unless the learner has chosen voices meanwhile.
-        const isRetry = Boolean(client.getQueryState(queryKey)?.errorUpdateCount);
-        if (!isRetry || signal.aborted) throw unreadable;
-        return store(userId, defaults);
+        return zavVoicePreferencesSchema.parse(JSON.parse(text));
+      } catch {
+        return null;
       }
     },
-    enabled: userId !== "",
-    // Only `save` changes it.
-    staleTime: "static",
-    retry: false,
+    fallback: defaults,
   });
 
 /** The voices that the learner has chosen on this device. */
 export function useZavVoicePreferences(userId?: string) {
-  const cache = useQueryClient();
-  const { queryKey } = preferencesQuery(userId);
-  const query = useQuery(preferencesQuery(userId));
+  const stored = userId ? storedVoices(userId) : undefined;
+  const { value, isReading, error } = useStore(stored ?? unknownValue);
   const save = useSingleMutation({
-    scope: { id: settingKey(userId ?? "") },
     mutationFn: async (preferences: ZavVoicePreferences) => {
-      if (!userId) throw new Error("Sign in to save voice preferences");
-      // A read that began earlier would bring the old choice back.
-      await cache.cancelQueries({ queryKey, exact: true });
-      return store(userId, preferences);
+      if (!stored) throw new Error("Sign in to save voice preferences");
+      await stored.save(preferences);
     },
-    onSuccess: (saved) => cache.setQueryData(queryKey, saved),
   });
-  return { query, save };
+  return {
+    voices: value ?? undefined,
+    isReading,
+    error: value === null ? new Error("The stored voices cannot be read") : error,
+    /** Another try would read the same text: it begins anew. */
+    retry: () => (value === null ? stored?.set(defaults) : void stored?.read()),
+    save,
+  };
 }

@@ -47,7 +47,7 @@ export function useMobileZavSpeech({ scope, ...options }: ZavSpeechOptions): Zav
     ...voiceCapabilitiesQuery(userId),
     enabled: Boolean(userId) && enabled,
   });
-  const { data: voices, error } = useZavVoicePreferences(userId).query;
+  const { voices, error } = useZavVoicePreferences(userId);
   const inputs = { ...options, capabilities, preferences: { data: voices, error } };
   const [speech] = useState(() => createZavSpeech(voiceServices, inputs));
   useLayoutEffect(() => speech.follow(inputs));

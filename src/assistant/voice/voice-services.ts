@@ -18,7 +18,7 @@ export type ZavSpeechOptions = {
 /** What the owner tells with each drawing. */
 export type VoiceInputs = Omit<ZavSpeechOptions, "scope"> & {
   capabilities: ZavVoiceCapabilities | undefined;
-  preferences: { data: ZavVoicePreferences | undefined; error: Error | null };
+  preferences: { data: ZavVoicePreferences | undefined; error?: unknown };
 };
 
 export type VoiceServices = {

@@ -14,7 +14,7 @@ import type { NoteDraftState } from "./note-draft";
 /** Deletes a note after a question, which belongs to the edit mode. */
 export function useNoteDeletion(note: NoteRef, draft: NoteDraftState, editing: boolean) {
   const router = useRouter();
-  const deletion = useDeleteNoteMutation({ onAnswer: () => draft.keep(null) });
+  const deletion = useDeleteNoteMutation({ onAnswer: () => draft.keep(undefined) });
   const question = useConfirmation<true>(editing);
   const [gone, setGone] = useState(false);
   const confirm = () => {

@@ -14,7 +14,7 @@ export function useOwnNotes(
   const save = useUpdateNoteMutation((notes) => {
     // Typed on while the save ran, the draft is not what was saved.
     const now = latest();
-    keep(now && now.text !== notes ? { text: now.text, base: notes } : null);
+    keep(now && now.text !== notes ? { text: now.text, base: notes } : undefined);
   });
   const stored = saved ?? "";
   const text = draft?.text ?? stored;
@@ -23,13 +23,13 @@ export function useOwnNotes(
   // The server may have a text although its answer got lost. Kept, it would rise against whatever is written later.
   const arrived = saved !== undefined && draft?.text === stored;
   useEffect(() => {
-    if (arrived) keep(null);
+    if (arrived) keep(undefined);
   });
 
   const type = (next: string) => {
     const base = draft?.base ?? stored;
     // A letter typed and deleted is no edit, which would hold out against another device's text.
-    keep(next === base ? null : { text: next, base });
+    keep(next === base ? undefined : { text: next, base });
   };
   const submit = () => {
     if (dirty) save.mutate({ ...note, notes: text, seen: stored });
@@ -41,7 +41,7 @@ export function useOwnNotes(
     dirty,
     /** What another device has saved since the learner began to write. Saving replaces it. */
     elsewhere: draft && dirty && draft.base !== stored ? stored : undefined,
-    takeElsewhere: () => keep(null),
+    takeElsewhere: () => keep(undefined),
     save: submit,
     saving: save.isPending,
     canSave: dirty && !save.isPending,

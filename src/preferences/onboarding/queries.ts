@@ -1,9 +1,7 @@
 import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
-import { onboardingDraftKey } from "@/model/onboarding-draft";
 import { asNumber, asRecord, asString, listFrom } from "@/model/record-fields";
 import { wordbookKeySchema } from "@/model/wordbooks";
-import { keyValueStore } from "@/platform/key-value-store";
 import { withinLimit } from "@/platform/signals";
 import { invalidateStudyData } from "@/server/cache/invalidation";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
@@ -14,6 +12,7 @@ import { type OnboardingProgress, onboardingProgressSchema, type Passage } from 
 import { passageWords } from "./passage-pieces";
 import type { PlacementBooks } from "./placement-rules";
 import { sendAnswer } from "./send-answer";
+import { storedDraft } from "./stored-draft";
 
 /** An answer of the learner, as the server takes it. */
 export type OnboardingAction = Parameters<typeof trpcClient.onboarding.advance.mutate>[0]["action"];
@@ -96,7 +95,7 @@ export function useAdvanceOnboarding(userId: string) {
           ? { ...snapshot, onboardingStatus: "completed" as const }
           : snapshot,
       );
-      await keyValueStore.removeItems([onboardingDraftKey(userId)]).catch(() => {});
+      storedDraft(userId).set(undefined);
     },
   });
 }

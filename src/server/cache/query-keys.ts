@@ -80,7 +80,6 @@ export const mobileQueryKeys = {
   ) => [...mobileQueryKeys.library(filter, level, language), search, tags, contentType],
   notes: (itemType: string, search: string, filters: object) => key("notes", itemType, search, filters),
   noteDetail: (itemType: string, id: Id) => key("note-detail", itemType, id),
-  noteDraft: (itemType: string, id: string, userId: Id) => key("note-draft", itemType, id, userId),
   noteRelatedExamples: (userId: Id, id: string) => key("note-related-examples", userId, id),
   noteSources: (itemType: string, id: string, userId: Id) => key("note-sources", itemType, id, userId),
   noteSourceTitle: (documentId: string | null | undefined, userId: Id) =>
@@ -133,13 +132,11 @@ export const mobileQueryKeys = {
       | "bookmarks"
       | "conversation-references"
       | "history"
-      | "model-preference"
       | "notebook-source"
       | "reference-materials"
       | "starter-history"
       | "starter-profile"
-      | "voice"
-      | "voice-preferences",
+      | "voice",
     ...parts: readonly unknown[]
   ) => key("zav", list, ...parts),
 } as const;

@@ -1,5 +1,6 @@
 import { hasRunBefore, noteFirstRun } from "@/platform/installation";
 import { keyValueStore } from "@/platform/key-value-store";
+import { removeStoredValues } from "@/platform/stored-value";
 import { queryClient } from "../cache/query-client";
 import { mobileLearningPreferencesKey, mobileQueryKeys } from "../cache/query-keys";
 import { consumeMobileAcquisition } from "./acquisition-source";
@@ -27,7 +28,7 @@ export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearS
     cache: queryClient,
     sessionKeys: [mobileLearningPreferencesKey, mobileQueryKeys.onboardingSession],
     authStorage,
-    localStore: keyValueStore,
+    localStore: { getAllKeys: keyValueStore.getAllKeys, removeItems: removeStoredValues },
     consumeAcquisition: consumeMobileAcquisition,
   });
 

@@ -4,6 +4,7 @@ import { useTranslation } from "react-i18next";
 import { type ScrollView, StyleSheet, View } from "react-native";
 import type { LearningPreferencesSnapshot } from "@/model/learning-preferences-records";
 import { draftFromLearningPreferences, type OnboardingDraft } from "@/model/onboarding-draft";
+import { useStore } from "@/platform/use-store";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import {
   useDeferOnboardingMutation,
@@ -21,7 +22,7 @@ import { useIosWindowControlsInset } from "@/ui/window-controls";
 import logo from "../../../../assets/icon.png";
 import type { OnboardingProgress } from "../onboarding-progress";
 import { type OnboardingAction, useAdvanceOnboarding, useOnboardingProgress } from "../queries";
-import { useStoredDraft } from "../use-stored-draft";
+import { storedDraft } from "../stored-draft";
 import { PlacementStep } from "./placement-step";
 import { ProfileStep } from "./profile-step";
 
@@ -29,7 +30,7 @@ import { ProfileStep } from "./profile-step";
 export function OnboardingFlow({ userId, leave }: { userId: string; leave: () => void }) {
   const progress = useOnboardingProgress(userId);
   const preferences = useMobileLearningPreferencesQuery();
-  const draft = useStoredDraft(userId);
+  const draft = useStore(storedDraft(userId));
   const advance = useAdvanceOnboarding(userId);
   const deferral = useDeferOnboardingMutation();
   const busy = advance.isPending || deferral.isPending;
@@ -60,7 +61,7 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
   const undecided = preferences.isLoading || (pending && progress.isLoading);
   // A step that is on the screen stays there when a refresh fails: it holds answers that were not sent yet.
   const error = (!progress.data && progress.error) || (!preferences.data && preferences.error);
-  const ready = progress.data && preferences.data && draft !== undefined;
+  const ready = progress.data && preferences.data && !draft.isReading;
   return (
     <Page ref={page} maxWidth={adaptiveLayout.formWidth}>
       <FlowHeader disabled={busy || undecided} onLeave={setUpLater} />
@@ -75,7 +76,7 @@ export function OnboardingFlow({ userId, leave }: { userId: string; leave: () =>
         <Step
           progress={progress.data}
           preferences={preferences.data}
-          draft={draft}
+          draft={draft.value}
           userId={userId}
           busy={busy}
           send={send}
@@ -107,7 +108,7 @@ function FlowHeader({ disabled, onLeave }: { disabled: boolean; onLeave: () => v
 type StepProps = {
   progress: OnboardingProgress;
   preferences: LearningPreferencesSnapshot;
-  draft: OnboardingDraft | null;
+  draft: OnboardingDraft | undefined;
   userId: string;
   busy: boolean;
   send: (action: OnboardingAction) => void;
