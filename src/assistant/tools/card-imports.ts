@@ -4,6 +4,7 @@ import { listOf } from "@/model/list-of";
 import { zavQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { usePolling } from "@/server/cache/use-polling";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { trpcClient } from "@/server/transport/procedure-client";
 import type { ZavBaiduImportInput } from "../records/tool-baidu";
 
@@ -58,12 +59,16 @@ function hasNewsToCome(imports?: CardImports) {
   return imports.rows.some(isUnderWay) || imports.receipts.some(waits);
 }
 
-export const useCardImports = (userId: string | undefined, card: ImportCard, enabled: boolean) =>
-  useQuery({
+export function useCardImports(userId: string | undefined, card: ImportCard, enabled: boolean) {
+  const imports = useQuery({
     ...cardImportsQuery(userId, card),
     enabled: enabled && userId !== undefined,
     refetchInterval: usePolling(pollMs, hasNewsToCome),
   });
+  // A conversation may hold many cards: of those that are settled none asks again.
+  useStudyRefresh((options) => hasNewsToCome(imports.data) && imports.refetch(options));
+  return imports;
+}
 
 /** What the receipts say of all the card's requests. */
 export function readReceipts({ receipts, readAt }: Pick<CardImports, "receipts" | "readAt">) {
