@@ -1,9 +1,31 @@
 // Speaking to the assistant and being spoken to.
 import assert from "node:assert/strict";
+import type { Page } from "playwright-core";
 import { flow } from "../harness";
 import { film } from "../material";
 
 const learner = { signedInAs: "learner@example.com", webRoot: "dist/zav" };
+
+/** Means one button and meets the other, which has just taken its place, on a phone that is too busy to hear of it at once. */
+const pressTooLate = (page: Page, meant: string, met: string) =>
+  page.evaluate(
+    ([meant, met]) =>
+      new Promise<void>((done) => {
+        let wasThere = document.querySelector(`[aria-label="${meant}"]`) !== null;
+        new MutationObserver((_, watcher) => {
+          const isThere = document.querySelector(`[aria-label="${meant}"]`) !== null;
+          const hasGone = wasThere && !isThere;
+          wasThere = isThere;
+          if (!hasGone) return;
+          watcher.disconnect();
+          const heardAt = performance.now() + 1000;
+          while (performance.now() < heardAt);
+          document.querySelector<HTMLElement>(`[aria-label="${met}"]`)?.click();
+          done();
+        }).observe(document, { subtree: true, childList: true, attributes: true });
+      }),
+    [meant, met],
+  );
 
 flow(
   "assistant: a question is dictated in two turns, and a broken line says so",
@@ -23,10 +45,10 @@ flow(
 
     await page.waitForTimeout(500);
     server.control.trouble({ at: "zav.voice", kind: "cut" });
+    const pressed = pressTooLate(page, "取消语音输入", "发送");
     await press("语音输入");
     await see("语音连接中断，请检查网络后重试。");
-    // A learner who was about to cancel now meets the button that sends.
-    await press("发送");
+    await pressed;
     await page.waitForTimeout(500);
     assert.equal(await question.inputValue(), lines.join("\n"));
   },
@@ -71,9 +93,10 @@ flow(
     await picture("speaking");
     await press("打断回答");
     await see("正在聆听…");
+    const pressed = pressTooLate(page, "结束通话", "语音通话");
     await press("播放");
-    // A learner who was about to hang up now meets the button that begins the next call.
-    await press("语音通话");
+    await page.getByRole("button", { name: "结束通话" }).waitFor({ state: "detached" });
+    await pressed;
     await page.waitForTimeout(500);
     await page.getByRole("button", { name: "语音通话" }).waitFor();
     assert(await isPlaying());

@@ -1,7 +1,17 @@
-import { useEffect, useRef } from "react";
+import { type RefObject, useLayoutEffect, useRef } from "react";
 
 /** Longer than a double press takes. */
-const graceMs = 500;
+const momentMs = 500;
+
+/** On as long as it holds a timer. By the clock, a press could outlast it that a busy phone hears of too late. */
+type Moment = RefObject<ReturnType<typeof setTimeout> | undefined>;
+
+function begin(moment: Moment) {
+  clearTimeout(moment.current);
+  moment.current = setTimeout(() => {
+    moment.current = undefined;
+  }, momentMs);
+}
 
 /**
  * Sending, stopping, calling and hanging up take turns in the last place of the composer, and finishing a dictation with
@@ -9,24 +19,22 @@ const graceMs = 500;
  * @param busy A reply is written, or the learner speaks.
  */
 export function useLastPlace(busy: boolean) {
-  const pressedAt = useRef(0);
-  const endedAt = useRef(0);
-  useEffect(() => {
-    if (!busy) return;
-    return () => {
-      endedAt.current = Date.now();
-    };
+  const afterPress: Moment = useRef(undefined);
+  const afterEnd: Moment = useRef(undefined);
+  // With the drawing, or a press could come between the two.
+  useLayoutEffect(() => {
+    if (busy) return () => begin(afterEnd);
   }, [busy]);
   const press = (action: () => void) => () => {
-    if (Date.now() - pressedAt.current < graceMs) return;
-    pressedAt.current = Date.now();
+    if (afterPress.current) return;
+    begin(afterPress);
     action();
   };
   return {
     press,
     /** For what costs: a press that was meant to end something, and came too late, must not begin the next. */
     pressPaid: (action: () => void) => () => {
-      if (Date.now() - endedAt.current >= graceMs) press(action)();
+      if (!afterEnd.current) press(action)();
     },
   };
 }
