@@ -14,7 +14,7 @@ test.each([
   "provide <sb> with <sth>",
   "if a<b then b>a",
   "1~2 ~ 3~4",
-  "2*3*4, 长*宽*高",
+  "2*3*4, 2**3**4, 长*宽*高",
   "snake_case & <!-- more -->",
   "[sb]: somebody",
   "<div>\nfirst\nsecond\n</div>",
@@ -34,7 +34,7 @@ test.each([
 });
 
 test("what a reply shapes its text with is HTML", () => {
-  const shaped = "H<sub>2</sub>O<br>and <form><input>";
+  const shaped = "H<sub>2</sub>O<br><ruby>港<rt>こう</rt></ruby><!-- port -->and <form><input>";
   expect(markdownHtml(`${shaped}</form>`, false)).toBe(`<p>${shaped}</form></p>\n`);
 });
 

@@ -25,16 +25,18 @@ const asTyped: MarkedExtension = {
     list: onlyIf(/^ *[-*] /),
     link: onlyIf(/^\[[^\]]+\]\((https?:\/\/|\/)/),
     del: onlyIf(/^~~/),
-    emStrong: (source, _masked, before = "") => (withinWord.test(before + source) ? undefined : false),
+    // With the first asterisk of "2**3**4" the second is text, too.
+    emStrong: (source, _masked, before = "") =>
+      before === "*" || withinWord.test(before + source) ? undefined : false,
   },
   renderer: { checkbox: ({ raw }) => raw },
 };
 
 const elements =
-  "a b blockquote br center code del details div em form h1 h2 h3 h4 h5 h6 hr i iframe img input ins kbd li mark ol p pre q s script small span strong style sub summary sup table tbody td tfoot th thead tr u ul";
-const element = new RegExp(`^</?(${elements.replaceAll(" ", "|")})(?=[\\s/>])`, "i");
+  "a b blockquote br center code del details div em form h1 h2 h3 h4 h5 h6 hr i iframe img input ins kbd li mark ol p pre q rp rt ruby s script small span strong style sub summary sup table tbody td tfoot th thead tr u ul";
+const element = new RegExp(`^<(!--|/?(${elements.replaceAll(" ", "|")})(?=[\\s/>]))`, "i");
 /** It would take in all that follows, and is a word as well: "the base <form> of a verb". */
-const unclosed = /^<(form|iframe|script|style)\b(?!.*<\/\1)/is;
+const unclosed = /^<(?:(form|iframe|script|style)\b(?!.*<\/\1)|!--(?!.*-->))/is;
 const onlyElements = (source: string) => (element.test(source) && !unclosed.test(source) ? false : undefined);
 
 /** Of HTML a reply uses what shapes a text. All else in angle brackets are its words: "have + <past participle>". */
