@@ -174,21 +174,32 @@ flow(
   },
 );
 
-flow("assistant doors: a closed conversation asks the server for nothing", learner, async (tools) => {
-  const { page, open, press } = tools;
-  let asked = 0;
-  page.on("request", (request) => {
-    if (/billing\./.test(request.url())) asked += 1;
-  });
-  await page.clock.install();
-  await open(`/playback?id=${film}&t=8`);
-  await press("问 AI");
-  await page.getByLabel("Zav 问题").waitFor();
-  const balance = page.waitForRequest(/billing\.wallet/);
-  await page.clock.runFor(31_000);
-  await balance;
-  await press("关闭面板");
-  asked = 0;
-  await page.clock.runFor(95_000);
-  assert.equal(asked, 0);
-});
+flow(
+  "assistant doors: a closed conversation asks for nothing, and has what is new when it opens",
+  learner,
+  async (tools) => {
+    const { page, server, open, press, see } = tools;
+    let asked = 0;
+    page.on("request", (request) => {
+      if (/billing\./.test(request.url())) asked += 1;
+    });
+    await page.clock.install();
+    await open(`/playback?id=${film}&t=8`);
+    await press("问 AI");
+    await page.getByLabel("Zav 问题").waitFor();
+    const balance = page.waitForRequest(/billing\.wallet/);
+    await page.clock.runFor(31_000);
+    await balance;
+    await press("关闭面板");
+    asked = 0;
+    await page.clock.runFor(95_000);
+    assert.equal(asked, 0);
+    const parts = [{ type: "text", text: "From the tablet" }];
+    const createdAt = new Date().toISOString();
+    server.world.conversations.sessions
+      .at(-1)
+      ?.messages.push({ id: "msg_tablet", role: "user", metadata: null, parts, createdAt });
+    await press("问 AI");
+    await see("From the tablet");
+  },
+);

@@ -27,6 +27,7 @@ export type ZavChatConfig = {
   hasPendingToolSettings: () => boolean;
   invalidateSavedCalls: (cache: QueryClient, tools: ReadonlySet<string>) => Promise<unknown>;
   invalidateCredits: (cache: QueryClient) => Promise<unknown>;
+  invalidateModels: (cache: QueryClient) => Promise<unknown>;
   /** For what the learner is not told. */
   reportClientError: (error: unknown) => void;
   /** Copy for a widget that localizes. */

@@ -81,7 +81,7 @@ export class ConversationRuns {
   /** Reads the reply of the run that is found for it. What goes wrong is for the learner to read. */
   private async readReply(find: (isWanted: IsWanted) => Promise<ZavRun | undefined>) {
     const { store, sync } = this;
-    const { getState, change, reportError } = store;
+    const { config, cache, getState, change, reportError } = store;
     const { chat, reply: before } = getState();
     const isOpen = store.watch();
     let reply = before;
@@ -113,6 +113,8 @@ export class ConversationRuns {
       // Another device may have gone on in the conversation, or have deleted it: the learner sees which.
       const { code = "" } = readServerErrorData(error);
       if (["CONFLICT", "NOT_FOUND"].includes(code)) sync.refresh().catch(reportError);
+      // The model that the app offered may be gone.
+      if (wasRefused(error)) void config.invalidateModels(cache);
     }
   }
 

@@ -206,6 +206,7 @@ export function setUpConversation(
     hasPendingToolSettings: () => settings.areSaving,
     invalidateSavedCalls: async (_, tools) => void refreshed.push(...tools),
     invalidateCredits: async () => void refreshed.push("credits"),
+    invalidateModels: async () => void refreshed.push("models"),
     reportClientError: (error) => refreshed.push(String(error)),
     errorMessage: (error) => (error instanceof Error ? error.message : String(error)),
   };

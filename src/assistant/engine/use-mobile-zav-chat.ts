@@ -1,13 +1,14 @@
 import { useChat } from "@ai-sdk/react";
 import { useIsMutating, useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
-import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
-import { isAppActive, subscribeAppActive } from "@/platform/app-state";
+import { useLayoutEffect, useState } from "react";
+import { isAppActive } from "@/platform/app-state";
 import { useStore } from "@/platform/use-store";
 import { mobileZavSettingsMutationKey } from "@/preferences/client-settings-sync";
 import { queryClient } from "@/server/cache/query-client";
 import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cache/query-keys";
 import { useInView } from "@/server/cache/use-in-view";
+import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
 import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
 import { apiBaseUrl } from "@/server/transport/endpoints";
@@ -39,6 +40,7 @@ const config: ZavChatConfig = {
     if (tools.size > 0) await cache.invalidateQueries({ queryKey: ["mobile"] });
   },
   invalidateCredits: (cache) => cache.invalidateQueries({ queryKey: mobileCreditKey }),
+  invalidateModels: (cache) => cache.invalidateQueries({ queryKey: zavQueryKeys.models }),
   reportClientError: (error) => console.error("Mobile Zav", error),
   errorMessage: zavErrorMessage,
 };
@@ -72,20 +74,12 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
 
   const state = useStore(conversation);
   /** Another device may have gone on in the conversation, or have deleted it. */
-  const catchUp = useEffectEvent(() => {
-    const isShown = options.active !== false && state.sessionId !== undefined;
-    if (!isShown || !isReady(state, options) || isBusy(state)) return;
+  useStudyRefresh(() => {
+    if (!state.sessionId || !isReady(state, options) || isBusy(state)) return;
     const { refresh, reportError } = conversation.actions;
     // The learner has asked for nothing that could fail.
     refresh().catch((error) => conversation.getState().isGone && reportError(error));
   });
-  useEffect(
-    () =>
-      subscribeAppActive((isActive) => {
-        if (isActive) catchUp();
-      }),
-    [],
-  );
   const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
   const { sessionId, sessionTitle, loading, isGone, failure } = state;
   const isToldByBalance = useIsToldByBalance(failure?.cause);

@@ -249,12 +249,13 @@ test("whoever asks something else after a lost answer need not wait for the firs
 });
 
 test("a question whose model was refused is asked again with the one that the learner has chosen since", async () => {
-  const { show, send, retry, selectModel, state, api } = setUpConversation();
+  const { show, send, retry, selectModel, state, api, refreshed } = setUpConversation();
   await show();
   const refused = Object.assign(new Error("Not available"), { data: { code: "BAD_REQUEST" } });
   api.startRun.mockRejectedValueOnce(refused);
   await send("Hello?");
   expect(state().failure?.text).toBe("Not available");
+  expect(refreshed).toEqual(["models"]);
   selectModel("qwen3.8-flash");
   void retry();
   await settled();
