@@ -1,4 +1,4 @@
-import { numberText } from "./format";
+import { numberText, percentText } from "./format";
 
 const separator = "\0";
 /** Stands before the name of a value that is a number. */
@@ -7,7 +7,8 @@ const numeric = "#";
 /**
  * Puts values into copy: `fillCopy("收藏 {word}", { word })`. Hand the result to any widget that localizes, or to the
  * copy accessor. Both travel as one string, since widgets take their copy as strings, and meet only after the
- * translation: a text is shown as it is, whatever it holds, and a number as readers of the language write it.
+ * translation: a text is shown as it is, whatever it holds, and a number as readers of the language write it. One that
+ * is named `percent` brings its sign along.
  */
 export const fillCopy = (copy: string, values: Readonly<Record<string, string | number>>) =>
   [
@@ -60,7 +61,8 @@ export function localizeFilledCopy(
   const values = new Map<string, string>();
   for (let at = 0; at < parts.length; at += 2) {
     const [name = "", value = ""] = parts.slice(at);
-    if (name.startsWith(numeric)) values.set(name.slice(1), numberText(Number(value), language));
+    if (name === `${numeric}percent`) values.set("percent", percentText(Number(value) / 100, language));
+    else if (name.startsWith(numeric)) values.set(name.slice(1), numberText(Number(value), language));
     else values.set(name, value);
   }
   return localize(copy).replace(/\{(\w+)(?::([^|{}]*)\|([^{}]*))?\}/g, (whole, name, one, other) => {

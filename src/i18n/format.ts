@@ -18,17 +18,18 @@ function kept<Formatter>(make: (tag: string, options: object) => Formatter) {
 const numberFormat = kept((tag, options) => new Intl.NumberFormat(tag, options));
 const momentFormat = kept((tag, options) => new Intl.DateTimeFormat(tag, options));
 
-const fixed = (decimals: number) => ({ minimumFractionDigits: decimals, maximumFractionDigits: decimals });
-
 /** Without `decimals`, as many as the number has, up to six. */
+const digits = (decimals?: number) =>
+  decimals === undefined
+    ? { maximumFractionDigits: 6 }
+    : { minimumFractionDigits: decimals, maximumFractionDigits: decimals };
+
 export const numberText = (value: number, language: string, decimals?: number) =>
-  numberFormat(language, decimals === undefined ? { maximumFractionDigits: 6 } : fixed(decimals)).format(
-    value,
-  );
+  numberFormat(language, digits(decimals)).format(value);
 
 /** A share of one, as in "87.5%". */
-export const percentText = (share: number, language: string, decimals = 0) =>
-  numberFormat(language, { style: "percent", ...fixed(decimals) }).format(share);
+export const percentText = (share: number, language: string, decimals?: number) =>
+  numberFormat(language, { style: "percent", ...digits(decimals) }).format(share);
 
 export const priceText = (amount: number, currency: string, language: string) =>
   numberFormat(language, { style: "currency", currency, currencyDisplay: "narrowSymbol" }).format(amount);

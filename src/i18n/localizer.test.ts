@@ -63,6 +63,13 @@ test.each([
   expect(localizeMobileNode(["← ", copy], "zh-CN")).toEqual(["← ", localizeMobileCopy(copy, "zh-CN")]);
 });
 
+test("a percentage is written with its sign as readers of the language do, fractions included", () => {
+  const read = (language: string) =>
+    localizeMobileCopy(fillCopy("已阅读 {percent}", { percent: 12.5 }), language);
+  expect(read("zh-CN")).toBe("已阅读 12.5%");
+  expect(read("de-DE")).toMatch(/^12,5\s%/);
+});
+
 test("every translation has room for the values of its Chinese text", () => {
   const names = (text: string) => [...new Set(text.match(/(?<=\{)\w+(?=\})/g))].sort();
   const forms = (text: string) => text.match(/(?<=\{)\w+(?=:)/g) ?? [];

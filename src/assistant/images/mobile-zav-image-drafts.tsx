@@ -11,7 +11,7 @@ function progressText({ attachment, progress }: ZavImageDraftItem) {
   if (attachment) return "上传完成";
   // All of it is on its way, and the server has not said yet that it is there.
   if (progress === 1) return "正在确认上传…";
-  return fillCopy("上传中 {percent}%", { percent: Math.round(progress * 100) });
+  return fillCopy("上传中 {percent}", { percent: Math.round(progress * 100) });
 }
 
 type MobileZavImageDraftsProps = { draft: ZavImageDraft; disabled: boolean };

@@ -111,10 +111,10 @@ const rowMakers: RowMakers = {
     return [{ title: copy("学习统计"), detail: copy(figures), href }];
   },
 
-  getLearningProgress: ({ items }) =>
+  getLearningProgress: ({ items }, copy) =>
     items.map(({ material, percent, position }) => ({
       title: material.title,
-      detail: percent === null ? undefined : `${Math.round(percent)}%`,
+      detail: percent === null ? undefined : copy(fillCopy("{percent}", { percent: Math.round(percent) })),
       href: material.href,
       position,
     })),

@@ -642,12 +642,12 @@ export const assistantCopy: CopyTable = {
     de: "Vorschau schließen",
     hi: "झलक बंद करें",
   },
-  "上传中 {percent}%": {
-    en: "Uploading {percent}%",
-    ja: "アップロード中 {percent}%",
-    ko: "업로드 중 {percent}%",
-    de: "Wird hochgeladen: {percent} %",
-    hi: "अपलोड हो रहा है {percent}%",
+  "上传中 {percent}": {
+    en: "Uploading {percent}",
+    ja: "アップロード中 {percent}",
+    ko: "업로드 중 {percent}",
+    de: "Wird hochgeladen: {percent}",
+    hi: "अपलोड हो रहा है {percent}",
   },
 
   // The conversation

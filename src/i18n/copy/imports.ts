@@ -933,25 +933,25 @@ export const importsCopy: CopyTable = {
     de: "{count} {count:Wort|Wörter} im Original",
     hi: "मूल पाठ {count:का|के} {count} शब्द",
   },
-  "正在上传 · {percent}%": {
-    en: "Uploading · {percent}%",
-    ja: "アップロード中 · {percent}%",
-    ko: "업로드 중 · {percent}%",
-    de: "Wird hochgeladen · {percent}\u00a0%",
-    hi: "अपलोड हो रहा है · {percent}%",
+  "正在上传 · {percent}": {
+    en: "Uploading · {percent}",
+    ja: "アップロード中 · {percent}",
+    ko: "업로드 중 · {percent}",
+    de: "Wird hochgeladen · {percent}",
+    hi: "अपलोड हो रहा है · {percent}",
   },
-  "正在校验文件 · {percent}%": {
-    en: "Validating file · {percent}%",
-    ja: "ファイルを確認中 · {percent}%",
-    ko: "파일 확인 중 · {percent}%",
-    de: "Datei wird geprüft · {percent}\u00a0%",
-    hi: "फ़ाइल जाँची जा रही है · {percent}%",
+  "正在校验文件 · {percent}": {
+    en: "Validating file · {percent}",
+    ja: "ファイルを確認中 · {percent}",
+    ko: "파일 확인 중 · {percent}",
+    de: "Datei wird geprüft · {percent}",
+    hi: "फ़ाइल जाँची जा रही है · {percent}",
   },
-  "正在创建导入任务 · {percent}%": {
-    en: "Creating import task · {percent}%",
-    ja: "インポートを準備中 · {percent}%",
-    ko: "가져오기 준비 중 · {percent}%",
-    de: "Import wird vorbereitet · {percent} %",
-    hi: "इंपोर्ट बन रहा है · {percent}%",
+  "正在创建导入任务 · {percent}": {
+    en: "Creating import task · {percent}",
+    ja: "インポートを準備中 · {percent}",
+    ko: "가져오기 준비 중 · {percent}",
+    de: "Import wird vorbereitet · {percent}",
+    hi: "इंपोर्ट बन रहा है · {percent}",
   },
 };

@@ -3,19 +3,19 @@ import type { CopyTable } from "../copy-table";
 /** Copy of the home tab, the catalogue and the learning history. */
 export const libraryCopy: CopyTable = {
   // Home
-  "已播放 {percent}%": {
-    en: "Played {percent}%",
-    ja: "{percent}% 再生済み",
-    ko: "{percent}% 재생함",
-    de: "{percent}\u00a0% abgespielt",
-    hi: "{percent}% चलाया गया",
+  "已播放 {percent}": {
+    en: "Played {percent}",
+    ja: "{percent} 再生済み",
+    ko: "{percent} 재생함",
+    de: "{percent} abgespielt",
+    hi: "{percent} चलाया गया",
   },
-  "已阅读 {percent}%": {
-    en: "Read {percent}%",
-    ja: "{percent}% 読了",
-    ko: "{percent}% 읽음",
-    de: "{percent}\u00a0% gelesen",
-    hi: "{percent}% पढ़ा",
+  "已阅读 {percent}": {
+    en: "Read {percent}",
+    ja: "{percent} 読了",
+    ko: "{percent} 읽음",
+    de: "{percent} gelesen",
+    hi: "{percent} पढ़ा",
   },
   搜索内容: {
     en: "Search content",

@@ -2,12 +2,12 @@ import type { CopyTable } from "../copy-table";
 
 /** Books in their own layout. */
 export const readerOriginalCopy: CopyTable = {
-  "原书模式 · {chapter} / {chapters} · {percent}%": {
-    en: "Original book · {chapter} / {chapters} · {percent}%",
-    ja: "原書モード · {chapter} / {chapters} · {percent}%",
-    ko: "원서 모드 · {chapter} / {chapters} · {percent}%",
-    de: "Originalansicht · {chapter} / {chapters} · {percent}\u00a0%",
-    hi: "मूल किताब · {chapter} / {chapters} · {percent}%",
+  "原书模式 · {chapter} / {chapters} · {percent}": {
+    en: "Original book · {chapter} / {chapters} · {percent}",
+    ja: "原書モード · {chapter} / {chapters} · {percent}",
+    ko: "원서 모드 · {chapter} / {chapters} · {percent}",
+    de: "Originalansicht · {chapter} / {chapters} · {percent}",
+    hi: "मूल किताब · {chapter} / {chapters} · {percent}",
   },
   "正在保存阅读位置…": {
     en: "Saving your place…",

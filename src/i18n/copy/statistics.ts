@@ -310,12 +310,12 @@ export const statisticsCopy: CopyTable = {
     de: "Tägliches Wiederholungsziel: {goal} · Überfällig: {overdue}",
     hi: "रोज़ दोहराने का लक्ष्य: {goal} · बकाया: {overdue}",
   },
-  "目标 {percent}%": {
-    en: "Target {percent}%",
-    ja: "目標 {percent}%",
-    ko: "목표 {percent}%",
-    de: "Ziel: {percent}\u00a0%",
-    hi: "लक्ष्य {percent}%",
+  "目标 {percent}": {
+    en: "Target {percent}",
+    ja: "目標 {percent}",
+    ko: "목표 {percent}",
+    de: "Ziel: {percent}",
+    hi: "लक्ष्य {percent}",
   },
   "数据不足，已记录 {count} 次有效复习。": {
     en: "Not enough data: {count} eligible {count:review|reviews} recorded.",

@@ -21,8 +21,8 @@ import { KnownImport } from "./known-import";
 import { UncertainSubmission } from "./uncertain-submission";
 
 function localProgressLabel({ phase, percent }: LocalImportProgress) {
-  if (phase === "hashing") return fillCopy("正在校验文件 · {percent}%", { percent });
-  return fillCopy(phase === "uploading" ? "正在上传 · {percent}%" : "正在创建导入任务 · {percent}%", {
+  if (phase === "hashing") return fillCopy("正在校验文件 · {percent}", { percent });
+  return fillCopy(phase === "uploading" ? "正在上传 · {percent}" : "正在创建导入任务 · {percent}", {
     percent,
   });
 }

@@ -13,8 +13,8 @@ import { asList, asNumber, asRecord, asString, asTexts, type LooseRecord } from 
 
 const percentage = (value: number | undefined) => Math.min(100, Math.max(0, value ?? 0));
 
-export const playedSummary = (percent: number) => fillCopy("已播放 {percent}%", { percent });
-export const readSummary = (percent: number) => fillCopy("已阅读 {percent}%", { percent });
+export const playedSummary = (percent: number) => fillCopy("已播放 {percent}", { percent });
+export const readSummary = (percent: number) => fillCopy("已阅读 {percent}", { percent });
 export const sectionsSummary = (count: number) => fillCopy("{count} 个章节", { count });
 export const itemsSummary = (count: number) => fillCopy("{count} 条内容", { count });
 

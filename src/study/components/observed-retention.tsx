@@ -22,7 +22,7 @@ export function ObservedRetention({ retention, targetRetention }: RetentionProps
   const { fromDay, toDay, rate, total, weeks } = retention;
   const weekRate = (value: number | null) =>
     value === null ? copy("数据不足", "Insufficient data") : percentText(value, language, 1);
-  const target = copy(fillCopy("目标 {percent}%", { percent: Math.round(targetRetention * 100) }));
+  const target = copy(fillCopy("目标 {percent}", { percent: Math.round(targetRetention * 100) }));
   return (
     <FigureSection title="实际记忆保持率">
       <Text localize={false} size="sm" tone="muted">{`${fromDay} — ${toDay} · ${target}`}</Text>

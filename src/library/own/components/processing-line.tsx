@@ -23,7 +23,7 @@ export function ProcessingLine({ processing, disabled }: ProcessingLineProps) {
       <Text style={kit.meta}>{processingLabel(processing)}</Text>
       {!hasFailed(processing) && (
         <Text localize={false} style={kit.meta}>
-          {percentText(processing.percent / 100, language)}
+          {percentText(processing.percent / 100, language, 0)}
         </Text>
       )}
       <Pill label="查看导入任务" disabled={disabled} onPress={() => router.navigate("/import")} />

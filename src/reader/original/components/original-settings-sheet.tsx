@@ -43,7 +43,7 @@ export function OriginalSettingsSheet({
           <View style={styles.row}>
             <Pill label="缩小" disabled={zoom <= 0.5} onPress={() => onScale(Math.max(0.5, zoom - step))} />
             <Text localize={false} accessibilityLiveRegion="polite" style={styles.zoom}>
-              {percentText(zoom, language)}
+              {percentText(zoom, language, 0)}
             </Text>
             <Pill label="放大" disabled={zoom >= 4} onPress={() => onScale(Math.min(4, zoom + step))} />
           </View>

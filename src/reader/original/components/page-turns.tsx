@@ -28,7 +28,7 @@ export function PageTurns(props: PageTurnsProps) {
   const insets = useSafeAreaInsets();
   const kit = useMobileStyles();
   const place = location
-    ? fillCopy("原书模式 · {chapter} / {chapters} · {percent}%", {
+    ? fillCopy("原书模式 · {chapter} / {chapters} · {percent}", {
         chapter: location.index + 1,
         chapters,
         percent: Math.round(location.fraction * 100),
