@@ -5,8 +5,8 @@ type Outputs = {
 };
 
 /**
- * By the names that both systems give them: with a plug, of a hearing aid, or for Bluetooth's newer, low-energy sound.
- * Android numbers those that came later.
+ * What the two systems call them: those with a plug, hearing aids, and those of Bluetooth's newer, low-energy sound.
+ * For what came later, Android has numbers.
  */
 const headphones = /^(wired head(set|phones)|headphones|usbaudio|bluetoothle|other \((22|23|26)\))$/i;
 

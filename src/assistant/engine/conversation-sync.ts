@@ -20,8 +20,8 @@ export class ConversationSync {
   }
 
   /**
-   * The run comes first: one that is read after the messages may have ended with a reply that they lack. Afterwards it
-   * must still be the latest, or another device has asked meanwhile. One that goes on is followed anyway.
+   * The run is read first: after the messages, it might have ended with a reply that they lack. If another run is the
+   * latest by then, another device has asked meanwhile, and all is read again. One that goes on is followed anyway.
    */
   private async read(id: string | undefined, known?: ZavRun): Promise<SavedConversation | undefined> {
     const { config, opened, getState } = this.store;

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { useInView } from "./use-in-view";
 
-/** Takes what a query's `refetch` takes, to hand it on. */
+/** Is given what it is to hand on to each query's `refetch`. */
 type Refresh = (options: { cancelRefetch: boolean }) => unknown;
 
 /**
