@@ -1,10 +1,10 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
 import { z } from "zod";
+import { savedWordsOptions } from "@/dictionary/queries";
 import { listOf } from "@/model/list-of";
 import { type WordbookKey, wordbookKeySchema } from "@/model/wordbooks";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { usePolling } from "@/server/cache/use-polling";
-import { loadVocabularyHighlightIndex } from "@/server/data/word-lookup";
 import { trpcClient } from "@/server/transport/procedure-client";
 
 const wordbookHighlights = z.object({
@@ -30,12 +30,9 @@ const episodePhrases = z
   .nullable();
 type EpisodePhrases = z.infer<typeof episodePhrases>;
 
+/** The words that the card of a tapped word knows, too: a save has them read once for both. */
 export const vocabularyHighlightsQuery = (userId: string | undefined) =>
-  queryOptions({
-    queryKey: mobileQueryKeys.subtitleHighlights(userId, "vocabulary"),
-    queryFn: loadVocabularyHighlightIndex,
-    enabled: userId !== undefined,
-  });
+  queryOptions({ ...savedWordsOptions(), enabled: userId !== undefined });
 
 /** The words of the current wordbook. */
 export const wordbookHighlightsQuery = (userId: string | undefined) =>
