@@ -22,7 +22,7 @@ const loggedFailures = new Map([
   ["Selected file size is unavailable.", "无法读取文件大小，请重新选择。"],
   ["Reply stopped.", "回答已停止。"],
   ["The reply was interrupted.", "回答中断了。"],
-  ["Another reply is still being written.", "上一条回答还没有写完。"],
+  ["Another reply is still being written.", "上一条回答写完后请重试。"],
   [
     "The reply has not finished saving. Please reload its saved state.",
     "回答还没有保存完，请稍后重新加载对话。",

@@ -1368,12 +1368,12 @@ export const assistantCopy: CopyTable = {
     de: "Die Antwort wurde unterbrochen.",
     hi: "जवाब बीच में रुक गया।",
   },
-  "上一条回答还没有写完。": {
-    en: "Another reply is still being written.",
-    ja: "前の回答がまだ終わっていません。",
-    ko: "앞선 답변을 아직 쓰고 있어요.",
-    de: "Eine andere Antwort wird noch geschrieben.",
-    hi: "पिछला जवाब अभी पूरा नहीं हुआ है।",
+  "上一条回答写完后请重试。": {
+    en: "Try again once the other reply is finished.",
+    ja: "前の回答が終わったら、もう一度お試しください。",
+    ko: "앞선 답변이 끝나면 다시 시도해 주세요.",
+    de: "Versuche es erneut, sobald die andere Antwort fertig ist.",
+    hi: "पिछला जवाब पूरा होने पर फिर कोशिश करें।",
   },
   "回答还没有保存完，请稍后重新加载对话。": {
     en: "The reply has not finished saving. Please reload its saved state.",
