@@ -7,7 +7,6 @@ import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
-import { useInFlight } from "@/ui/use-in-flight";
 import {
   activeDictionaryOptions,
   generatedContextOptions,
@@ -42,9 +41,6 @@ type LookupView = {
   /** The full meaning is on the screen. */
   full: boolean;
 };
-
-/** One word at a time is looked up here, and its two statuses are one wish. */
-const saving = "word";
 
 /**
  * A query tells only of changes in what was read of it. The content of a sheet reads it when the sheet has risen, and
@@ -92,17 +88,11 @@ export function useWordLookup(
   const isToldByBalance = useIsToldByBalance(generated.error);
 
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
-  const running = useInFlight();
   const save = useSaveLookupWord({
-    onAnswer: (word, { learningStatus }) => {
-      running.end(saving);
-      setChosenStatus(word.learningStatus ?? learningStatus);
-    },
-    onError: () => running.end(saving),
+    onAnswer: (word, { learningStatus }) => setChosenStatus(word.learningStatus ?? learningStatus),
   });
   const { shown, dictionaryEntryId } = answers;
-  const saveAs = (learningStatus: LearningStatus) => {
-    if (!running.begin(saving)) return;
+  const saveAs = (learningStatus: LearningStatus) =>
     save.mutate({
       learningStatus,
       source: input.source,
@@ -111,7 +101,6 @@ export function useWordLookup(
       dictionaryEntryId,
       sourceSentence: input.sentence,
     });
-  };
 
   return {
     ...answers,
@@ -125,7 +114,7 @@ export function useWordLookup(
     signedIn: userId !== null,
     status: chosenStatus ?? savedStatus(input.word, saved.data),
     canSave: Boolean(shown?.id || dictionaryEntryId || occurrenceId),
-    saving: running.has(saving),
+    saving: save.isSaving(),
     saveError: save.error,
     saveAs,
   };

@@ -14,6 +14,7 @@ import { invalidateFamilies } from "@/server/cache/invalidate-families";
 import { invalidateStudyData } from "@/server/cache/invalidation";
 import { lookupWord } from "@/server/data/word-lookup";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { useInFlight } from "@/ui/use-in-flight";
 
 /** After any change of the notebook: wherever a learner's words and sentences show. */
 export async function invalidateLearningCollections(queryClient: QueryClient) {
@@ -27,22 +28,34 @@ export async function invalidateLearningCollections(queryClient: QueryClient) {
 export type SaveEvents<Input, Answer = unknown> = {
   onAnswer?: (answer: Answer, input: Input) => void;
   onError?: (error: Error, input: Input) => void;
+  /** Tells saves apart that may run side by side. */
+  nameOf?: (input: Input) => string;
 };
 
+/** A save blocks only itself, and only until it is answered. */
 export function useNoteMutation<Input, Answer>(
   mutationFn: (input: Input) => Promise<Answer>,
-  { onAnswer, onError }: SaveEvents<Input, Answer> = {},
+  { onAnswer, onError, nameOf = () => "" }: SaveEvents<Input, Answer> = {},
 ) {
   const queryClient = useQueryClient();
-  // biome-ignore lint/plugin: a save blocks only itself, so that lines and words are kept as quickly as they are pressed
-  return useMutation({
+  const running = useInFlight();
+  // biome-ignore lint/plugin: lines and words are kept as quickly as they are pressed
+  const mutation = useMutation({
     mutationFn,
-    onError,
-    onSuccess: (answer, input) => {
+    onError(error, input) {
+      running.end(nameOf(input));
+      onError?.(error, input);
+    },
+    onSuccess(answer, input) {
+      running.end(nameOf(input));
       onAnswer?.(answer, input);
       return invalidateLearningCollections(queryClient);
     },
   });
+  const mutate: typeof mutation.mutate = (...press) => {
+    if (running.begin(nameOf(press[0] as Input))) mutation.mutate(...press);
+  };
+  return { ...mutation, mutate, isSaving: (name = "") => running.has(name) };
 }
 
 const savedWordSchema = z

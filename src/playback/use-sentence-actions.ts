@@ -11,7 +11,6 @@ import {
   useSaveContextVocabularyMutation,
 } from "@/notebook/saving";
 import { useContentOwnerId } from "@/server/session/use-content-owner-id";
-import { useInFlight } from "@/ui/use-in-flight";
 import { cuePlace } from "./cue-place";
 import type { PlaybackData } from "./player/playback-data";
 import { playbackNotesQuery } from "./player/queries";
@@ -19,9 +18,6 @@ import { markSentence, type PlaybackNotes, unmarkSentence } from "./records/play
 import { hasFailed, hasSucceeded, type SentenceStatus } from "./sentence-status";
 
 const successShown = 3000;
-
-const sentenceName = (text: string) => `sentence ${text}`;
-const wordName = (text: string) => `word ${text}`;
 
 export type ChosenSentence = {
   text: string;
@@ -43,7 +39,6 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
   const [chosen, setChosen] = useState<ChosenSentence>();
   const [previewOpen, setPreviewOpen] = useState(false);
   const [status, setStatus] = useState<SentenceStatus>("idle");
-  const running = useInFlight();
   const queryClient = useQueryClient();
   const ownerId = useContentOwnerId();
 
@@ -60,19 +55,16 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
     failed: SentenceStatus,
     showAnswer?: SaveEvents<Input>["onAnswer"],
   ): SaveEvents<Input> => ({
+    nameOf,
     onAnswer: (answer, input) => {
       showAnswer?.(answer, input);
-      running.end(nameOf(input));
       succeed(done);
     },
-    onError: (_, input) => {
-      running.end(nameOf(input));
-      setStatus(failed);
-    },
+    onError: () => setStatus(failed),
   });
   const sentence = useSaveContextSentenceMutation(
     eventsOf(
-      ({ text }) => sentenceName(text),
+      ({ text }) => text,
       "sentenceSaved",
       "sentenceNotSaved",
       (saved, input) =>
@@ -81,9 +73,7 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
         ),
     ),
   );
-  const word = useSaveContextVocabularyMutation(
-    eventsOf(({ text }) => wordName(text), "wordAdded", "wordNotAdded"),
-  );
+  const word = useSaveContextVocabularyMutation(eventsOf(({ text }) => text, "wordAdded", "wordNotAdded"));
   const deletion = useDeleteNoteMutation(
     eventsOf(
       ({ id }) => id,
@@ -117,13 +107,11 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
 
   function saveSentence({ text, source, translation }: ChosenSentence) {
     setStatus("savingSentence");
-    if (!running.begin(sentenceName(text))) return;
     sentence.mutate({ source, sourceLanguage, text, translation, translationLanguage });
   }
 
   function addWord({ text, source }: ChosenSentence) {
     setStatus("addingWord");
-    if (!running.begin(wordName(text))) return;
     word.mutate({ source, sourceLanguage, text, translationLanguage });
   }
 
@@ -132,7 +120,7 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
     if (!chosenCue) return;
     const { savedSentenceId } = chosenCue.cue;
     if (!savedSentenceId) return saveSentence(chosenCue.choice);
-    if (running.begin(savedSentenceId)) deletion.mutate({ id: savedSentenceId, itemType: "sentence" });
+    deletion.mutate({ id: savedSentenceId, itemType: "sentence" });
   }
 
   return {
@@ -140,8 +128,8 @@ export function useSentenceActions({ data, sourceLanguage, translationLanguage, 
     choose,
     status,
     previewOpen,
-    savingSentence: chosen !== undefined && running.has(sentenceName(chosen.text)),
-    addingWord: chosen !== undefined && running.has(wordName(chosen.text)),
+    savingSentence: chosen !== undefined && sentence.isSaving(chosen.text),
+    addingWord: chosen !== undefined && word.isSaving(chosen.text),
     toggleSaved,
     saveSentence,
     addWord,

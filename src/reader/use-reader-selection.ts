@@ -2,7 +2,6 @@ import { useState } from "react";
 import { cachedTranslationForLanguage } from "@/model/cached-translation";
 import { useSaveContextSentenceMutation, useSaveContextVocabularyMutation } from "@/notebook/saving";
 import { useLearningPreferences } from "@/preferences/learning-preferences-context";
-import { useInFlight } from "@/ui/use-in-flight";
 import { canSaveSentence, editSelection, type ReaderSelection, selectCue } from "./reader-selection";
 import type { MobileReaderCue } from "./records/reader-data";
 
@@ -11,21 +10,14 @@ export function useReaderSelection(translationLanguage: string | null) {
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const [selection, setSelection] = useState<ReaderSelection>();
   const [outcome, setOutcome] = useState<string>();
-  const running = useInFlight();
-  // The screen hears of the answer; the lists that it changes are read anew afterwards.
-  const eventsOf = (kind: "word" | "sentence", saved: string, failed: string) => {
-    const end = (message: string) => () => {
-      running.end(kind);
-      setOutcome(message);
-    };
-    return { onAnswer: end(saved), onError: end(failed) };
-  };
-  const word = useSaveContextVocabularyMutation(
-    eventsOf("word", "已加入生词。", "加入生词失败，请稍后重试。"),
-  );
-  const sentence = useSaveContextSentenceMutation(
-    eventsOf("sentence", "已保存到句子笔记。", "保存句子失败，请稍后重试。"),
-  );
+  const word = useSaveContextVocabularyMutation({
+    onAnswer: () => setOutcome("已加入生词。"),
+    onError: () => setOutcome("加入生词失败，请稍后重试。"),
+  });
+  const sentence = useSaveContextSentenceMutation({
+    onAnswer: () => setOutcome("已保存到句子笔记。"),
+    onError: () => setOutcome("保存句子失败，请稍后重试。"),
+  });
 
   const change = (next: ReaderSelection) => {
     setSelection(next);
@@ -36,7 +28,7 @@ export function useReaderSelection(translationLanguage: string | null) {
   const languages = { sourceLanguage: targetLanguage, translationLanguage: nativeSubtitleLanguage };
 
   function saveWord() {
-    if (!selection || !running.begin("word")) return;
+    if (!selection) return;
     setOutcome("正在加入生词...");
     const { source, text } = selection;
     word.mutate({ source, text, ...languages });
@@ -45,7 +37,6 @@ export function useReaderSelection(translationLanguage: string | null) {
   function saveSentence() {
     if (!selection) return;
     if (!canSaveSentence(selection)) return setOutcome("请先从下方选择一个句子。");
-    if (!running.begin("sentence")) return;
     setOutcome("正在保存句子...");
     const { source, text } = selection;
     sentence.mutate({ source, text, translation, ...languages });
@@ -56,8 +47,8 @@ export function useReaderSelection(translationLanguage: string | null) {
     /** The translation at hand, if it is in the learner's language. */
     translation,
     status: outcome ?? selection?.hint,
-    savingWord: running.has("word"),
-    savingSentence: running.has("sentence"),
+    savingWord: word.isSaving(),
+    savingSentence: sentence.isSaving(),
     select: change,
     selectCue: (cue: MobileReaderCue) => selection && change(selectCue(selection, cue)),
     edit: (text: string) => selection && change(editSelection(selection, text)),

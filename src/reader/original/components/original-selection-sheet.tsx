@@ -11,7 +11,6 @@ import { MaterialSheet } from "@/ui/material-sheet";
 import { Pill } from "@/ui/pill";
 import { SideBySide } from "@/ui/side-by-side";
 import { Text } from "@/ui/text";
-import { useInFlight } from "@/ui/use-in-flight";
 import { ZavPill } from "@/ui/zav-pill";
 import { CopySelection } from "../../components/copy-selection";
 import type { OriginalReaderSelection } from "../reading-session";
@@ -37,20 +36,13 @@ export function OriginalSelectionSheet({
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const [status, setStatus] = useState<string>();
   const { text, locator } = selection;
-  const running = useInFlight();
-  const eventsOf = (kind: "word" | "sentence", saved: string) => {
-    const end = (message: string) => {
-      running.end(kind);
-      setStatus(message);
-    };
-    return {
-      onAnswer: () => end(saved),
-      onError: (error: Error) => end(failureText(error, "保存失败，请重试。")),
-    };
-  };
-  const word = useSaveContextVocabularyMutation(eventsOf("word", "已加入词汇笔记。"));
-  const sentence = useSaveContextSentenceMutation(eventsOf("sentence", "已保存到句子笔记。"));
-  const isSaving = running.has("word") || running.has("sentence");
+  const eventsOf = (saved: string) => ({
+    onAnswer: () => setStatus(saved),
+    onError: (error: Error) => setStatus(failureText(error, "保存失败，请重试。")),
+  });
+  const word = useSaveContextVocabularyMutation(eventsOf("已加入词汇笔记。"));
+  const sentence = useSaveContextSentenceMutation(eventsOf("已保存到句子笔记。"));
+  const isSaving = word.isSaving() || sentence.isSaving();
   const note = {
     text,
     source: { documentId, ebookLocator: locator },
@@ -60,11 +52,7 @@ export function OriginalSelectionSheet({
 
   function saveWord() {
     if (!firstWordCandidate(text)) return setStatus("选中的文字里没有英文单词。");
-    if (running.begin("word")) word.mutate(note);
-  }
-
-  function saveSentence() {
-    if (running.begin("sentence")) sentence.mutate({ ...note, translation: null });
+    word.mutate(note);
   }
 
   return (
@@ -76,15 +64,11 @@ export function OriginalSelectionSheet({
           </Text>
           <SideBySide>
             <Pill active label="查词" onPress={() => dismiss(onLookUp)} />
+            <Pill label={word.isSaving() ? "保存中" : "加入词汇"} disabled={isSaving} onPress={saveWord} />
             <Pill
-              label={running.has("word") ? "保存中" : "加入词汇"}
+              label={sentence.isSaving() ? "保存中" : "保存句子"}
               disabled={isSaving}
-              onPress={saveWord}
-            />
-            <Pill
-              label={running.has("sentence") ? "保存中" : "保存句子"}
-              disabled={isSaving}
-              onPress={saveSentence}
+              onPress={() => sentence.mutate({ ...note, translation: null })}
             />
             {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
             <CopySelection text={text} onCopied={dismiss} />
