@@ -1,7 +1,7 @@
 import { type LanguageCode, languageCodes } from "@/model/app-language";
 
 /** Those into which copy is translated: it is written in Chinese. */
-export type CopyLanguage = Exclude<LanguageCode, "zh">;
+type CopyLanguage = Exclude<LanguageCode, "zh">;
 export const copyLanguages: readonly CopyLanguage[] = languageCodes.filter((code) => code !== "zh");
 
 /** One text in the languages other than Chinese. */

@@ -1,7 +1,7 @@
 import { readSetting, removeSetting, writeSetting } from "./settings-store";
 import { type ReadableStore, Store } from "./store";
 
-export type StoredState<Value> = {
+type StoredState<Value> = {
   /** Undefined until it is known, and where there is none. */
   value: Value | undefined;
   isReading: boolean;
