@@ -48,6 +48,9 @@ export function Composer({ view, height }: ComposerProps) {
         onStop={lastPlace.press(() => void chat.stop().catch(chat.reportError))}
       >
         <Attachments view={view} composer={composer} />
+        {composer.takesNoPictures && (
+          <AlertText>当前模型不支持图片。请切换支持图片的模型，或移除图片后发送。</AlertText>
+        )}
         <VoiceStatus speech={speech} />
         <PromptInputBody>
           <PromptInputTextarea
@@ -102,9 +105,6 @@ function Attachments({ view, composer }: AttachmentsProps) {
         </View>
       )}
       <MobileZavImageDrafts draft={images} disabled={isHeld || composer.isChangingModel} />
-      {composer.takesNoPictures && (
-        <AlertText>当前模型不支持图片。请切换支持图片的模型，或移除图片后发送。</AlertText>
-      )}
     </ScrollView>
   );
 }
