@@ -62,6 +62,8 @@ const styles = StyleSheet.create({
   pane: {
     position: "absolute",
     right: 0,
+    // A small phone is narrower than a pane.
+    maxWidth: "100%",
     gap: 12,
     borderLeftWidth: StyleSheet.hairlineWidth,
     padding: 20,
