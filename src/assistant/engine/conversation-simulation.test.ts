@@ -39,9 +39,8 @@ class ConversationSimulation {
   }
 
   private askOnTablet() {
-    const { server, state } = this.phone;
-    // No reply is asked for and written to its end while a request of the phone is under way.
-    if (server.runs.some(isZavRunActive) || state().reply.is === "asked") return;
+    const { server } = this.phone;
+    if (server.runs.some(isZavRunActive)) return;
     const clientRequestId = `tablet ${this.names}`;
     const { runId } = server.start({ ...onTablet, text: this.newQuestion(), clientRequestId });
     server.run(runId).status = "running";
