@@ -29,6 +29,7 @@ test.each([
 test.each([
   "have + <past participle>, verb + <object>",
   "<sb> is told\n\nthe base <form> of the verb\n\nand its <time>",
+  "<th> in “this”\n\n<s> or <es>, but <a> before a <sub>ject",
 ])("the placeholders of %j stay", (reply) => {
   expect(shown(markdownHtml(reply, false)).replaceAll("\n", "\n\n")).toBe(reply);
 });

@@ -35,8 +35,8 @@ const asTyped: MarkedExtension = {
 const elements =
   "a b blockquote br center code del details div em form h1 h2 h3 h4 h5 h6 hr i iframe img input ins kbd li mark ol p pre q rp rt ruby s script small span strong style sub summary sup table tbody td tfoot th thead tr u ul";
 const element = new RegExp(`^<(!--|/?(${elements.replaceAll(" ", "|")})(?=[\\s/>]))`, "i");
-/** It would take in all that follows, and is a word as well: "the base <form> of a verb". */
-const unclosed = /^<(?:(form|iframe|script|style)\b(?!.*<\/\1)|!--(?!.*-->))/is;
+/** What nobody closes is a word as well: "the base <form> of a verb", "use <a> or <an>", "the sound of <th>". */
+const unclosed = /^<(?:(?!(?:br|hr|img|input)\b)(\w+)\b(?!.*<\/\1\b)|!--(?!.*-->))/is;
 const onlyElements = (source: string) => (element.test(source) && !unclosed.test(source) ? false : undefined);
 
 /** Of HTML a reply uses what shapes a text. All else in angle brackets are its words: "have + <past participle>". */
