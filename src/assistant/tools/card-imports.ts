@@ -36,9 +36,10 @@ const pollMs = 3000;
 const answerWithinMs = 120_000;
 
 const isPending = ({ state }: Receipt) => state === "pending";
-/** The server has given no word for so long that asking on is no use. */
+/** After so long without a word from the server asking on is no use, and neither is keeping the other files waiting. */
 const isOverdue = (receipt: Receipt, now: number) =>
   isPending(receipt) && now - (receipt.createdAt ?? 0) >= answerWithinMs;
+const isAwaited = (receipt: Receipt, now: number) => isPending(receipt) && !isOverdue(receipt, now);
 
 export const isUnderWay = ({ status }: CardImports["rows"][number]) =>
   status === "queued" || status === "processing";
@@ -55,8 +56,7 @@ export const cardImportsQuery = (userId: string | undefined, card: ImportCard) =
 
 function hasNewsToCome(imports?: CardImports) {
   if (!imports) return false;
-  const waits = (receipt: Receipt) => isPending(receipt) && !isOverdue(receipt, imports.readAt);
-  return imports.rows.some(isUnderWay) || imports.receipts.some(waits);
+  return imports.rows.some(isUnderWay) || readReceipts(imports).isAwaited;
 }
 
 export function useCardImports(userId: string | undefined, card: ImportCard, enabled: boolean) {
@@ -74,7 +74,7 @@ export function useCardImports(userId: string | undefined, card: ImportCard, ena
 export function readReceipts({ receipts, readAt }: Pick<CardImports, "receipts" | "readAt">) {
   const failuresOf = ({ outcome }: Receipt) => outcome?.failedFiles ?? [];
   return {
-    isPending: receipts.some(isPending),
+    isAwaited: receipts.some((receipt) => isAwaited(receipt, readAt)),
     isOverdue: receipts.some((receipt) => isOverdue(receipt, readAt)),
     isUnknown: receipts.some(({ state }) => state === "unknown"),
     /** The latest of each file. */

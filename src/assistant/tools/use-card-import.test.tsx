@@ -76,7 +76,7 @@ test("a file that the server refuses stays chosen and says why", async () => {
   );
 });
 
-test("an import without an answer can be asked for again while one watches", async () => {
+test("an import without an answer can be asked for again while one watches, and holds up no other", async () => {
   const { shown } = await openCard("call_3");
   const card = { messageId: "message", toolCallId: "call_3" };
   const file = { fsId: "7000005", message: "No" };
@@ -93,5 +93,5 @@ test("an import without an answer can be asked for again while one watches", asy
   const { now } = Date;
   jest.spyOn(Date, "now").mockImplementation(() => now() + 120_000);
   await readAgain();
-  await waitFor(() => expect(shown().receipts.isOverdue).toBe(true));
+  await waitFor(() => expect(shown()).toMatchObject({ locked: false, receipts: { isOverdue: true } }));
 });

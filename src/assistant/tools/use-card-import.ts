@@ -43,7 +43,7 @@ export function useCardImport({ card, result, streaming }: CardImportOptions) {
 
   const receipts = readReceipts(imports.data ?? { receipts: [], readAt: 0 });
   const isBlocked =
-    streaming || !userId || !imports.data || imports.isError || receipts.isPending || !hasCredits;
+    streaming || !userId || !imports.data || imports.isError || receipts.isAwaited || !hasCredits;
   const isTaken = (fsId: string) => submitted.includes(fsId) || receipts.accepted.includes(fsId);
   const stateOf = ({ fsId, serverFilename, alreadyImported }: ZavBaiduFile): DriveFileState => {
     if (alreadyImported || isTaken(fsId)) return "imported";
