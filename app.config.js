@@ -8,6 +8,7 @@ if (process.argv.some((argument) => /^export(:embed)?$/.test(argument)) && !proc
 const { readFileSync, writeFileSync } = require("node:fs");
 const path = require("node:path");
 const { withEntitlementsPlist, withFinalizedMod, withXcodeProject } = require("expo/config-plugins");
+const { hasAssistant } = require("./scripts/assistant-switch");
 
 /**
  * Phones know the interface languages by names of their own.
@@ -41,11 +42,9 @@ const cameraPermissions = {
   hi: "Brimvex तस्वीरें नहीं खींचता। आप उन्हें अपनी फ़ोटो में से चुनते हैं।",
 };
 
-/** Only builds with the assistant may listen: stores refuse an app that asks for what it never uses. */
-const hasAssistant = process.env.EXPO_PUBLIC_ZAV_ENABLED === "1";
-
 /**
- * Why the app wants to hear the learner, likewise.
+ * Why the app wants to hear the learner, likewise. Only builds with the assistant may listen: stores refuse an app that asks
+ * for what it never uses.
  * @type {Record<PhoneLanguage, string>}
  */
 const microphonePermissions = {
