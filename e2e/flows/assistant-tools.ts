@@ -48,3 +48,18 @@ flow("assistant tools: a file of the drive is imported once and opened", learner
   await page.waitForURL(/\/playback/);
   assert.equal(server.world.imports.cards.length, 1);
 });
+
+flow(
+  "assistant tools: a card's question leaves one that never got through in the composer",
+  { ...learner, expectedErrors: [/ERR_FAILED/] },
+  async (tools) => {
+    const { page, open, press, see } = tools;
+    await open("/zav");
+    await ask(tools, "!tool listBaiduNetdiskFiles output-available", "That was listBaiduNetdiskFiles.");
+    await page.route(/zav\.startRun/, (route) => route.abort(), { times: 1 });
+    await ask(tools, "What does harbour mean?", "重试回答");
+    await press("打开目录 Voice notes");
+    await see("Note 001.mp3");
+    assert.equal(await page.getByLabel("Zav 问题").inputValue(), "What does harbour mean?");
+  },
+);

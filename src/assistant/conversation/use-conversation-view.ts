@@ -90,17 +90,18 @@ export function useConversationView(props: MobileZavConversationProps) {
   const name = opened.sessionId ?? (opened.newDraft ? "new" : "latest");
   const scope = `${JSON.stringify(context)}:${name}:${opened.draftVersion}`;
   const images = useMobileZavImageDraft(scope, report("图片处理失败，请重试。"));
+  const addToDraft = (text: string) =>
+    setDraft((before) => ({
+      ...before,
+      text: [before.text.trimEnd(), text].filter(Boolean).join("\n"),
+    }));
   const speech = useMobileZavSpeech({
     userId,
     chat,
     scope,
     enabled: active && chat.ready,
     busy: chat.busy,
-    appendDraft: (transcript) =>
-      setDraft((before) => ({
-        ...before,
-        text: [before.text.trimEnd(), transcript].filter(Boolean).join("\n"),
-      })),
+    appendDraft: addToDraft,
     report: report("语音失败，请重试。"),
   });
   const readAgain = useReadAgain(chat, { settings, userId });
@@ -143,6 +144,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     readAgain,
     draft,
     setDraft,
+    addToDraft,
     error: isToldByBalance ? undefined : failure?.text,
     setError,
     report,

@@ -40,7 +40,10 @@ export function useMessageHandlers(view: ConversationView): MessageHandlers {
     },
     ask: (text, notionAction) => {
       scroll.followEnd();
-      chat.send(text, { notionAction }).catch(chat.reportError);
+      const onSubmitted = (unsent?: string) => {
+        if (unsent && unsent !== text) view.addToDraft(unsent);
+      };
+      chat.send(text, { notionAction, onSubmitted }).catch(chat.reportError);
     },
   });
 }
