@@ -10,11 +10,17 @@ jest.mock("expo-network", () => ({
 
 import { subscribeOnline } from "./network-state";
 
-test("only a network that comes or goes is news, not each report of its strength", () => {
-  const heard: boolean[] = [];
-  subscribeOnline((online) => heard.push(online));
+test("only a network that comes, opens or goes is news, not each report of its strength", () => {
+  const heard: unknown[] = [];
+  subscribeOnline((online, connected) => heard.push({ online, connected }));
   const wifi = { isConnected: true, isInternetReachable: true };
   const lost = { isConnected: false, isInternetReachable: false };
-  for (const state of [wifi, wifi, wifi, lost, lost, { isConnected: true }, wifi]) mockReport(state);
-  expect(heard).toEqual([true, false, true]);
+  const hotel = { isConnected: true, isInternetReachable: false };
+  for (const state of [wifi, wifi, lost, lost, hotel, hotel, { isConnected: true }, wifi]) mockReport(state);
+  expect(heard).toEqual([
+    { online: true, connected: true },
+    { online: false, connected: false },
+    { online: false, connected: true },
+    { online: true, connected: true },
+  ]);
 });

@@ -27,9 +27,11 @@ export const queryClient = new QueryClient({
 // On a phone the cache notices by itself neither the network nor the app's return to the front.
 onlineManager.setEventListener((setOnline) => {
   let reported = false;
-  const unsubscribe = subscribeOnline((online) => {
+  const unsubscribe = subscribeOnline((online, connected = online) => {
+    // What a hotel's network has refused before the learner signed in there is asked for again, as on a new network.
+    if (online && reported) setOnline(false);
     reported = true;
-    setOnline(online);
+    setOnline(connected);
   });
   // An app that starts without a network must know it, or nothing is refetched once the network is there.
   readOnline().then(
