@@ -114,8 +114,10 @@ flow("words: an entry that the dictionary lacks is written", options, async (too
 flow(
   "words: without credits the card says so, and waits while some are claimed",
   { signedInAs: "spent@example.com", expectedErrors: [refused] },
-  async ({ page, open, see, press, picture }) => {
+  async ({ page, server, open, see, press, leaveAndReturn, picture }) => {
     const written = countCalls(page, "skills.translateWord");
+    const { accounts } = server.world.credits;
+    const spent = structuredClone(accounts.usr_spent);
     await open(`/playback?id=${film}&t=102`);
     await word(page, "turns").click();
     await see("积分不足，已有内容仍可免费查看");
@@ -127,8 +129,18 @@ flow(
     await press("返回");
     await see("重试语境释义");
     await picture("claimed");
-    assert.equal(await page.getByText("积分不足").count(), 0);
+    const refusal = page.getByText("积分不足");
+    assert.equal(await refusal.count(), 0);
     assert.equal(written(), 1);
+
+    // The same on another device.
+    const claimed = accounts.usr_spent;
+    Object.assign(accounts, { usr_spent: spent });
+    await press("重试语境释义");
+    await refusal.waitFor();
+    Object.assign(accounts, { usr_spent: claimed });
+    await leaveAndReturn();
+    await refusal.waitFor({ state: "detached" });
   },
 );
 
