@@ -305,7 +305,10 @@ const oddIndents = [
   "text-indent: -3em",
   "margin-left: -3em",
 ];
-const shortLines = oddIndents.map((style) => `<p style="${style}">Your Wellington</p>`);
+const shortLines = [
+  ...oddIndents.map((style) => `<p style="${style}">Your Wellington</p>`),
+  '<table><tr><td style="padding-left: 19em"><p>Your Wellington</p></td></tr></table>',
+];
 
 /** The words of a chapter that nobody can read: broken, beyond its pages, cut by the edge of one, or below another text. */
 const lostWords = `(() => {

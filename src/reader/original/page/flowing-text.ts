@@ -45,10 +45,13 @@ export function letTextFlow(document: Document) {
   }
 }
 
-/** For a chapter that has been laid out. Words are broken only in a table that has no room for whole ones. */
+/** For a chapter that has been laid out. A table that has no room gives up what its cells keep free, then whole words. */
 export function fitTables(document: Document) {
   for (const table of document.querySelectorAll("table")) {
-    const room = table.parentElement?.clientWidth ?? 0;
-    if (table.offsetWidth > room) table.style.setProperty("overflow-wrap", "anywhere", "important");
+    const isTooWide = () => table.offsetWidth > (table.parentElement?.clientWidth ?? 0);
+    if (!isTooWide()) continue;
+    for (const cell of table.querySelectorAll<HTMLElement>("td, th"))
+      cell.style.setProperty("padding-inline", "0.3em", "important");
+    if (isTooWide()) table.style.setProperty("overflow-wrap", "anywhere", "important");
   }
 }
