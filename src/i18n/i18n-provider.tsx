@@ -15,7 +15,7 @@ type I18nValue = {
 
 export const I18nContext = createContext<I18nValue | undefined>(undefined);
 
-const storedLanguage = storedValue({
+export const storedLanguage = storedValue({
   key: "brimvex.language",
   name: "app language",
   parse: (text) => supportedLanguages.find((known) => known === text),

@@ -5,12 +5,12 @@ import * as SplashScreen from "expo-splash-screen";
 import { StyleSheet } from "react-native";
 import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
-import { I18nProvider } from "@/i18n/i18n-provider";
+import { I18nProvider, storedLanguage } from "@/i18n/i18n-provider";
 import { keepOfflinePlace } from "@/library/offline/offline-materials";
 import { LearningPreferencesProvider } from "@/preferences/learning-preferences-provider";
 import { onProgressSaved } from "@/progress/progress-queue-instance";
 import { queryClient } from "@/server/cache/query-client";
-import { AppThemeProvider } from "@/ui/theme";
+import { AppThemeProvider, storedThemePreference } from "@/ui/theme";
 import { RootContent } from "./root-content";
 import { restoreSessionAhead } from "./session-restore";
 
@@ -20,6 +20,9 @@ SplashScreen.preventAutoHideAsync().catch(() => {});
 // Here, because the store of downloads only runs once something uses it.
 onProgressSaved((...saved) => keepOfflinePlace(...saved));
 
+// Before the first view is built, or that would show the device's look and language for a moment.
+void storedThemePreference.read();
+void storedLanguage.read();
 restoreSessionAhead();
 
 export function RootLayout() {

@@ -43,7 +43,7 @@ export function setNativeColorScheme(preference: ThemePreference) {
   overrideColorScheme(toNativeColorScheme(preference));
 }
 
-const storedPreference = storedValue({
+export const storedThemePreference = storedValue({
   key: "brimvex.theme",
   name: "app theme",
   parse: (text) => themePreferences.find((known) => known === text),
@@ -52,8 +52,8 @@ const storedPreference = storedValue({
 
 export function AppThemeProvider({ children }: { children: ReactNode }) {
   const deviceScheme = useColorScheme();
-  const { value: preference = "system", isReading: isLoading } = useStore(storedPreference);
-  const setPreference = storedPreference.set;
+  const { value: preference = "system", isReading: isLoading } = useStore(storedThemePreference);
+  const setPreference = storedThemePreference.set;
   const effectiveColorScheme =
     (preference === "system" ? deviceScheme : preference) === "dark" ? "dark" : "light";
   return (
