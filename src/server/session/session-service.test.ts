@@ -173,6 +173,22 @@ describe("a stored session", () => {
     expect(authStatus.getState()).toBe("checking");
   });
 
+  test("that another tab has begun for another learner shows nothing of the one before", async () => {
+    const { cache, phone, service, waiting } = setUp();
+    for (const [learner, kept] of [
+      ["ann", "Ann's"],
+      ["ann", "Ann's"],
+      ["bob", undefined],
+    ] as const) {
+      const verified = service.getVerifiedStoredSession(undefined, true);
+      await settle();
+      waiting.read.pop()?.resolve(confirmed(learner));
+      cache.setQueryData(["mobile", "mine"], "Ann's");
+      await verified;
+      expect([phone.shown, cache.getQueryData(["mobile", "mine"])]).toEqual([learner, kept]);
+    }
+  });
+
   test("that is missing asks no server; only a session that ran is cleared away", async () => {
     const world = setUp();
     world.phone.cookie = "";

@@ -56,9 +56,12 @@ export function createSessionService({
   consumeAcquisition,
 }: SessionInputs) {
   let signingOut: Promise<void> | null = null;
+  /** Whom the server has confirmed since the status last changed. */
+  let confirmedUserId: string | undefined;
 
   function setAuthStatus(status: AuthStatus) {
     if (status === authStatus.getState()) return;
+    confirmedUserId = undefined;
     if (status === "authenticated") consumeAcquisition();
     advanceSessionGeneration();
     for (const queryKey of sessionKeys) cache.removeQueries({ queryKey });
@@ -125,6 +128,9 @@ export function createSessionService({
       rememberOfflineAccount(session, authStorage, cookie);
       client.showSession(session);
       setAuthStatus("authenticated");
+      // Another tab of the browser has changed the account: what this one shows is still the former learner's.
+      if (confirmedUserId && confirmedUserId !== session.user.id) void cache.resetQueries();
+      confirmedUserId = session.user.id;
       return session;
     }
     await clearLocalSession();
