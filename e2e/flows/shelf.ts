@@ -304,6 +304,20 @@ flow("shelf: what two devices change about one item all holds", learner, async (
   );
   const commute = server.world.collections.find(({ id }) => id === "col_own2");
   assert.equal(commute?.materialIds.includes("epi_own1"), false);
+
+  const [text] = server.world.ownMaterial.documents;
+  assert(text);
+  await phone.getByPlaceholder("搜索我的内容").fill("lisbon");
+  await phone.getByText("Notes on the Lisbon trip").waitFor();
+  await phone.getByRole("button", { name: "编辑", exact: true }).click();
+  Object.assign(text, { title: "Four days by the Tejo", author: "Ada", description: "Trams and tiles" });
+  await phone.getByRole("button", { name: "C1", exact: true }).click();
+  await phone.getByRole("button", { name: "保存全部信息" }).click();
+  await phone.getByPlaceholder("内容标题").waitFor({ state: "detached" });
+  assert.deepEqual(
+    [text.title, text.author, text.description, text.level],
+    ["Four days by the Tejo", "Ada", "Trams and tiles", "C1"],
+  );
 });
 
 /** Gives the learner so many favorites that the last one stands on a page of its own. */

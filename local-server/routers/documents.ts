@@ -32,8 +32,16 @@ export const documentsRouter = router({
   get: protectedProcedure.input(z.object({ id: z.string() })).query(({ ctx, input }) => {
     const document = requireFound(findDocument(ctx, input.id));
     const progress = progressOf(ctx, "document", document.id);
+    // What a reader needs. The lists tell more.
+    const { id, title, type, format, pageCount, canFavorite, isFavorited } = documentReply(ctx, document);
     return {
-      ...documentReply(ctx, document),
+      id,
+      title,
+      type,
+      format,
+      pageCount,
+      canFavorite,
+      isFavorited,
       progress: progress ? documentProgressReply(progress) : null,
     };
   }),

@@ -4,12 +4,19 @@ import { readManagedContent } from "./queries";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
-test("an item that is read anew keeps what its record is silent about, and loses what it says is gone", async () => {
-  fakeServer({
+test("an item that is read anew keeps what its records are silent about, and loses what they say is gone", async () => {
+  const calls = fakeServer({
     "episodes.get": () => ({ id: "epi", name: "New", artist: null }),
+    "episodes.listMine": () => ({
+      list: [
+        { id: "other", level: "A1" },
+        { id: "epi", level: "C1" },
+      ],
+    }),
     "collections.materialMemberships": () => ({ type: "audio", collectionIds: ["col"] }),
   });
   const known = mapManagedContent({ id: "epi", name: "Old", subtitle: "Stays", artist: "Ada" }, "episode");
-  const newest = { ...known, title: "New", author: null, collectionIds: ["col"] };
+  const newest = { ...known, title: "New", author: null, level: "C1", collectionIds: ["col"] };
   expect(await readManagedContent(known)).toEqual(newest);
+  expect(calls.at(-1)?.input).toMatchObject({ filters: { query: "New" } });
 });

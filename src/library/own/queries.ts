@@ -118,14 +118,31 @@ const savedFields = [
   ["level", "level"],
 ] as const;
 
-/** One item as the server has it now. What its record leaves out stays as it is known. */
+/** As long as a search may be. */
+const longestQuery = 300;
+
+/** One item as the server has it now. What no record of it tells stays as it is known. */
 export async function readManagedContent(known: ManagedContentItem): Promise<ManagedContentItem> {
   const { id, kind } = known;
-  const [reply, { collectionIds }] = await Promise.all([
-    materialProcedures[kind].get.query({ id }),
+  const procedures = materialProcedures[kind];
+  const [own, { collectionIds }] = await Promise.all([
+    procedures.get.query({ id }).then(asRecord),
     kind === "episode" ? readMemberships({ id, kind }) : known,
   ]);
-  const record = asRecord(reply);
+  // That record serves the player and the reader, and is silent about much of what can be edited. The list tells it,
+  // where the title that the item has by now leads to it.
+  const { title, untitled } = mapManagedContent(own, kind);
+  const query = untitled ? undefined : title.slice(0, longestQuery);
+  const list: unknown = await procedures.listMine.query({
+    limit: pageSize,
+    page: 1,
+    sort: newestFirst("createdAt"),
+    filters: { query },
+  });
+  const listed = listFrom(list)
+    .map(asRecord)
+    .find((record) => record.id === id);
+  const record = { ...own, ...listed };
   const newest = mapManagedContent(record, kind);
   const told = savedFields.filter(([, ...names]) => names.some((name) => name in record));
   return { ...known, ...Object.fromEntries(told.map(([field]) => [field, newest[field]])), collectionIds };
