@@ -162,14 +162,18 @@ module.exports = {
     bundleIdentifier: "app.brimvex.mobile",
     // Encrypted connections and checksums, nothing that a country would want to know of.
     config: { usesNonExemptEncryption: false },
-    // The libraries add what they read themselves. Only the one that takes shared files forgets its settings.
+    // Apple turns away an app that reads these without a reason. Most libraries bring theirs, but not the one that takes
+    // shared files, for its settings; the picker, for the dates of chosen files; and the one for files, for the free space
+    // on the disk: it comes built, and its reasons are left out.
     privacyManifests: {
-      NSPrivacyAccessedAPITypes: [
-        {
-          NSPrivacyAccessedAPIType: "NSPrivacyAccessedAPICategoryUserDefaults",
-          NSPrivacyAccessedAPITypeReasons: ["1C8F.1"],
-        },
-      ],
+      NSPrivacyAccessedAPITypes: Object.entries({
+        UserDefaults: "1C8F.1",
+        FileTimestamp: "3B52.1",
+        DiskSpace: "E174.1",
+      }).map(([category, reason]) => ({
+        NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${category}`,
+        NSPrivacyAccessedAPITypeReasons: [reason],
+      })),
     },
   },
   locales: Object.fromEntries(
