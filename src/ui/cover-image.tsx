@@ -10,6 +10,8 @@ export function CoverImage({ uri, style, onError }: CoverImageProps) {
       source={{ uri }}
       // Lists use their rows again: without it the cover of another item would show until this one is loaded.
       recyclingKey={uri}
+      // A picture that the learner has just picked is deleted when it is sent or dropped. No other copy may stay behind.
+      cachePolicy={uri.startsWith("file:") ? "none" : "disk"}
       alt=""
       contentFit="cover"
       transition={120}
