@@ -1,27 +1,40 @@
 import type { AudioDevicesInfo } from "react-native-audio-api";
 
-type Outputs = {
-  [list in "currentOutputs" | "availableOutputs"]: Pick<AudioDevicesInfo[list][number], "category">[];
-};
+type Devices = { [list in keyof AudioDevicesInfo]: Pick<AudioDevicesInfo[list][number], "category">[] };
+
+/** The phone's own. Android has numbers for the telephone line and for a speaker for alarms, which are always there. */
+const builtIn = /^(speaker|receiver|built-in .*|other \((18|24)\))$/i;
 
 /**
- * What the two systems call them: those with a plug, hearing aids, and those of Bluetooth's newer, low-energy sound.
- * For what came later, Android has numbers.
+ * What the two systems call earphones and hearing aids, each with the microphone that comes with them: a cable without one
+ * may lead to a loudspeaker or into a car. For what came later, Android has numbers.
  */
-const headphones = /^(wired head(set|phones)|headphones|usbaudio|bluetoothle|other \((22|23|26)\))$/i;
+const worn = new Map([
+  ["Wired Headset", "Wired Headset"],
+  ["Other (22)", "Other (22)"],
+  ["Other (23)", "Built-in Mic"],
+  ["Other (33)", "Built-in Mic"],
+  ["Headphones", "MicrophoneWired"],
+  ["USBAudio", "USBAudio"],
+]);
 
-/** Fall silent while anything else is connected. The numbers are the telephone line, and a speaker for alarms. */
-const builtIn = /^(built-in .*|other \((18|24)\))$/i;
+/** Echoes last a little longer than what causes them. */
+const echoMs = 300;
+/** Bluetooth and televisions play late, too. */
+export const lateEchoMs = 700;
 
 /**
- * Whether the microphone can hear what is played. Bluetooth doesn't tell earphones from a car or a loudspeaker, so it
- * counts as heard.
+ * How long the microphone goes on hearing what has been played: 0 where it doesn't hear it at all. Bluetooth doesn't tell
+ * earphones from a car or a loudspeaker, so it counts as heard.
  */
-export function isPlayedAloud({ currentOutputs, availableOutputs }: Outputs) {
-  // Android tells only what is connected, not what plays.
-  const outputs =
-    currentOutputs.length > 0
-      ? currentOutputs
-      : availableOutputs.filter(({ category }) => !builtIn.test(category));
-  return outputs.length === 0 || !outputs.every(({ category }) => headphones.test(category));
+export function echoAfter({ currentInputs, currentOutputs, availableInputs, availableOutputs }: Devices) {
+  // Android tells only what is connected, not what is in use.
+  const inputs = currentInputs.length > 0 ? currentInputs : availableInputs;
+  const outputs = currentOutputs.length > 0 ? currentOutputs : availableOutputs;
+  const connected = outputs.filter(({ category }) => !builtIn.test(category));
+  if (connected.length === 0) return echoMs;
+  const isWorn = connected.every(({ category }) =>
+    inputs.some((microphone) => microphone.category === worn.get(category)),
+  );
+  return isWorn ? 0 : lateEchoMs;
 }

@@ -1,4 +1,5 @@
 import { createSoundQueue, soundBytes } from "./raw-sound";
+import { echoAfter } from "./sound-outputs";
 import { DeviceVoiceAudio } from "./voice-audio-base";
 
 type Samples = { values: number[]; copyToChannel: (samples: Float32Array) => void };
@@ -71,7 +72,13 @@ test("a long reply is handed over bit by bit, and none of it is heard after it w
   expect(heard.length).toBeLessThan(4);
 });
 
-function createVoice() {
+function createVoice(output = "Built-in Speaker") {
+  const echoMs = echoAfter({
+    currentInputs: [],
+    currentOutputs: [],
+    availableInputs: [],
+    availableOutputs: [{ category: output }],
+  });
   const { context } = createDevice();
   const log: string[] = [];
   const system = { allow: () => {}, record: (_samples: Float32Array) => {} };
@@ -84,7 +91,7 @@ function createVoice() {
       openMicrophone: async (onSamples) => {
         log.push("microphone opened");
         system.record = onSamples;
-        return { echoes: () => true, close: async () => void log.push("microphone closed") };
+        return { echoMs: () => echoMs, close: async () => void log.push("microphone closed") };
       },
     },
     () => {},
@@ -101,21 +108,28 @@ test("whoever leaves before the microphone is allowed is not listened to", async
   expect(log).toEqual(["speaker closed"]);
 });
 
-test("the assistant doesn't hear itself, nor its echo", async () => {
-  const { voice, system, context } = createVoice();
+test.each([
+  ["from the phone's loudspeaker", "Built-in Speaker", 50],
+  ["late, from a loudspeaker over Bluetooth", "Bluetooth A2DP", 300],
+])("the assistant doesn't hear itself %s", async (_case, output, latencyMs) => {
+  const { voice, system, context } = createVoice(output);
   const frames: ArrayBuffer[] = [];
   const started = voice.start((frame) => frames.push(frame));
   system.allow();
   await started;
+  const frameMs = 50;
   const isHeard = () => {
+    jest.advanceTimersByTime(frameMs);
+    context.currentTime += frameMs / 1000;
     system.record(new Float32Array([1]));
     return new Int16Array(frames.pop() as ArrayBuffer)[0] !== 0;
   };
   expect(isHeard()).toBe(true);
   voice.play(new Uint8Array(48_000));
-  expect(isHeard()).toBe(false);
-  context.currentTime = 2;
-  expect(isHeard()).toBe(false);
+  const reverberationMs = 100;
+  const speechMs = 1100 + latencyMs + reverberationMs;
+  // A frame comes when it is full: its first sound is older.
+  for (let time = 0; time < speechMs + frameMs; time += frameMs) expect(isHeard()).toBe(false);
   jest.advanceTimersByTime(400);
   expect(isHeard()).toBe(true);
 });

@@ -6,8 +6,8 @@ export const microphoneRefused = "在系统设置中允许使用麦克风后重�
 type Speaker = { queue: SoundQueue; close: () => Promise<void> };
 
 type Microphone = {
-  /** Whether it hears what is played. */
-  echoes: () => boolean;
+  /** How long it goes on hearing what has been played: 0 if it doesn't hear it at all. */
+  echoMs: () => number;
   close: () => Promise<void>;
 };
 
@@ -20,15 +20,12 @@ export type VoiceDevices = {
   ) => Promise<Microphone>;
 };
 
-/** Echoes last a little longer than what causes them. */
-const echoMs = 300;
-
 /** What is the same on every device. */
 export class DeviceVoiceAudio implements VoiceAudio {
   private starting: Promise<void> | undefined;
   private speaker: Speaker | undefined;
   private microphone: Microphone | undefined;
-  private heardUntil = 0;
+  private playedAt = 0;
   private isClosed = false;
   private closing: Promise<void> | undefined;
 
@@ -55,9 +52,8 @@ export class DeviceVoiceAudio implements VoiceAudio {
   }
 
   private hearsItself() {
-    if (!this.microphone?.echoes()) return false;
-    if (this.speaker?.queue.isPlaying()) this.heardUntil = Date.now() + echoMs;
-    return Date.now() < this.heardUntil;
+    if (this.speaker?.queue.isPlaying()) this.playedAt = Date.now();
+    return Date.now() < this.playedAt + (this.microphone?.echoMs() ?? 0);
   }
 
   play(bytes: Uint8Array) {

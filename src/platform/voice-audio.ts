@@ -1,28 +1,29 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
 import { AudioContext, AudioManager, AudioRecorder } from "react-native-audio-api";
 import { createSoundQueue, playedRate, recordedRate } from "./raw-sound";
-import { isPlayedAloud } from "./sound-outputs";
+import { echoAfter, lateEchoMs } from "./sound-outputs";
 import { isSoundTurnTaken } from "./sound-turn";
 import { DeviceVoiceAudio, microphoneRefused, type VoiceDevices } from "./voice-audio-base";
 
 /** A player that has just been paused sets iPhones up for films once more; a microphone opened before hears nothing. */
 const playerSettlesMs = 100;
-const routeCheckMs = 2000;
+/** Until then a learner who pulls the plug in the middle of a reply lets the assistant hear it. */
+const routeCheckMs = 200;
 const wakeTag = "voice";
 
-/** Tells whether the microphone hears what is played. No system cancels the echo for raw sound. */
+/** Follows where the sound goes. No system cancels the echo for raw sound. */
 function watchRoute() {
-  let echoes = true;
+  let echoMs = lateEchoMs;
   const check = () =>
     AudioManager.getDevicesInfo().then(
       (devices) => {
-        echoes = isPlayedAloud(devices);
+        echoMs = echoAfter(devices);
       },
       () => {},
     );
   void check();
   const timer = setInterval(check, routeCheckMs);
-  return { echoes: () => echoes, end: () => clearInterval(timer) };
+  return { echoMs: () => echoMs, end: () => clearInterval(timer) };
 }
 
 const devices: VoiceDevices = {
@@ -76,7 +77,7 @@ const devices: VoiceDevices = {
     activateKeepAwakeAsync(wakeTag).catch(() => {});
     const route = watchRoute();
     return {
-      echoes: route.echoes,
+      echoMs: route.echoMs,
       async close() {
         route.end();
         deactivateKeepAwake(wakeTag).catch(() => {});

@@ -46,7 +46,7 @@ const devices: VoiceDevices = {
       for (const track of stream.getTracks())
         track.onended = () => onError(new Error("The microphone was disconnected"));
       // The browser takes the echo out.
-      return { echoes: () => false, close };
+      return { echoMs: () => 0, close };
     } catch (error) {
       await close();
       throw error;
