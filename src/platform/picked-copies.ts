@@ -16,12 +16,18 @@ export function forgetPicked(uri: string) {
   }
 }
 
+const { pickedPhotos, pickedFiles, sharedFiles } = cacheFolders;
+const clear = (...folders: string[]) =>
+  Promise.allSettled(folders.map((folder) => cacheFiles.remove(folder)));
+
 let cleared = false;
 
 /** An app that was closed by the system had no time to tidy up. To be called before each choice. */
 export async function clearEarlierCopies() {
   if (cleared) return;
   cleared = true;
-  const { pickedPhotos, pickedFiles } = cacheFolders;
-  await Promise.allSettled([pickedPhotos, pickedFiles].map((folder) => cacheFiles.remove(folder)));
+  await clear(pickedPhotos, pickedFiles);
 }
+
+/** For the end of a session: the screens that could need a copy end with it. */
+export const clearAllCopies = () => clear(pickedPhotos, pickedFiles, sharedFiles);

@@ -2,3 +2,5 @@
 export const forgetPicked = (_uri: string) => {};
 
 export const clearEarlierCopies = async () => {};
+
+export const clearAllCopies = async () => {};

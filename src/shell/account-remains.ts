@@ -5,9 +5,11 @@ import { removeOfflineMaterials } from "@/library/offline/offline-materials";
 import { cacheFolders } from "@/platform/cache-folders";
 import { cacheFiles } from "@/platform/file-store";
 import { keyValueStore } from "@/platform/key-value-store";
+import { clearAllCopies } from "@/platform/picked-copies";
 import { removeStoredValues } from "@/platform/stored-value";
 import { forgetPendingProgress } from "@/progress/progress-queue-instance";
 import { registerAccountRemains } from "@/server/session/account-remains";
+import { authStatus } from "@/server/session/auth-status";
 
 registerAccountRemains((userId) => removeOfflineMaterials(userId));
 
@@ -33,4 +35,9 @@ registerAccountRemains(async (_, isLast) => {
   if (!isLast) return;
   const { scheduleReviewReminder } = await import("@/preferences/review-reminder-instance");
   await scheduleReviewReminder(null);
+});
+
+// Chosen photos and files go whenever the learner signs out: the system may have closed the app over them.
+authStatus.subscribe(() => {
+  if (authStatus.getState() === "unauthenticated") void clearAllCopies();
 });
