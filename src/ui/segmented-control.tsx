@@ -100,8 +100,9 @@ export function SegmentedTabList({
 
 function useSegments(variant: Variant, count: number) {
   const styles = useMobileStyles();
-  // Many large words fit into one row only if they are cut.
-  const wraps = useWindowDimensions().fontScale > 1.15 && count > 2;
+  const { fontScale, width } = useWindowDimensions();
+  // Many large words fit into one row only if they are cut, and so do five of any size on the narrowest phones.
+  const wraps = (fontScale > 1.15 && count > 2) || (width < 350 && count > 4);
   const underline = variant === "underline";
   return {
     list: underline ? styles.tabs : [styles.segmented, wraps && styles.segmentedInRows],
