@@ -32,7 +32,7 @@ export function useTextSharing() {
       .then((text) => (signal.aborted ? undefined : shareText(data.title, text)))
       .catch((error: unknown) => {
         if (signal.aborted) return;
-        const message = copy(failureText(error));
+        const message = copy(failureText(error, ""));
         showAlert({ title: copy("暂时无法分享文档"), message, buttons: [{ text: copy("好") }] });
       })
       .finally(() => {
