@@ -162,18 +162,14 @@ module.exports = {
     bundleIdentifier: "app.brimvex.mobile",
     // Encrypted connections and checksums, nothing that a country would want to know of.
     config: { usesNonExemptEncryption: false },
-    // Apple turns away an app that reads these without a reason. Most libraries bring theirs, but not the one that takes
-    // shared files, for its settings; the picker, for the dates of chosen files; and the one for files, for the free space
-    // on the disk: it comes built, and its reasons are left out.
+    // The libraries add what they read themselves. Only the one that takes shared files forgets its settings.
     privacyManifests: {
-      NSPrivacyAccessedAPITypes: Object.entries({
-        UserDefaults: "1C8F.1",
-        FileTimestamp: "3B52.1",
-        DiskSpace: "E174.1",
-      }).map(([category, reason]) => ({
-        NSPrivacyAccessedAPIType: `NSPrivacyAccessedAPICategory${category}`,
-        NSPrivacyAccessedAPITypeReasons: [reason],
-      })),
+      NSPrivacyAccessedAPITypes: [
+        {
+          NSPrivacyAccessedAPIType: "NSPrivacyAccessedAPICategoryUserDefaults",
+          NSPrivacyAccessedAPITypeReasons: ["1C8F.1"],
+        },
+      ],
     },
   },
   locales: Object.fromEntries(
@@ -223,8 +219,17 @@ module.exports = {
     "expo-font",
     "expo-web-browser",
     "expo-sqlite",
-    // The system ends an app at its launch that was built with Xcode 27 or later and has no scenes.
-    ["expo-build-properties", { ios: { enableSceneSupport: true } }],
+    [
+      "expo-build-properties",
+      {
+        ios: {
+          // The system ends an app at its launch that was built with Xcode 27 or later and has no scenes.
+          enableSceneSupport: true,
+          // Some libraries would come built, without their word on privacy, and the store turns such an app away.
+          usePrecompiledModules: false,
+        },
+      },
+    ],
     [
       "expo-splash-screen",
       {
