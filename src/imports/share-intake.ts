@@ -55,6 +55,8 @@ async function takeFile({ value, mimeType }: SharedItem, services: Services): Pr
 const isText = ({ shareType, value }: SharedItem) =>
   (shareType === "text" || shareType === "url") && !/^(?:content|file):/i.test(value);
 
+let calls = 0;
+
 /**
  * What another app has shared, as something that can be imported; nothing when nobody has. Throws the reason, as copy.
  * @param onFile Told before a file is copied, which takes a while for a film.
@@ -67,16 +69,16 @@ export async function receiveSharedImport(
   const items = shares.pending();
   const [item] = items;
   if (!item) return null;
+  const call = ++calls;
   try {
     if (items.length > 1) throw new Error("请一次分享一个链接或文件。");
     if (isText(item)) return readLink(item.value);
     onFile();
     return await takeFile(item, services);
   } finally {
-    // What was shared meanwhile is for the next call.
+    // What was shared meanwhile is for the next call, which may already be copying it: perhaps the same file once more.
     const now = shares.pending();
-    if (now.length === items.length && now.every(({ value }, at) => value === items[at]?.value)) {
-      shares.clear();
-    }
+    const isSame = now.length === items.length && now.every(({ value }, at) => value === items[at]?.value);
+    if (isSame && call === calls) shares.clear();
   }
 }
