@@ -242,7 +242,7 @@ export class LocalFileImport extends Stateful<LocalFileImportState> {
   }
 
   private discard(staging: string | undefined) {
-    // A copy that stays behind is removed with the next one.
+    // A copy that stays behind goes at the next start.
     if (staging) this.services.removeStaging(staging).catch(() => {});
   }
 }

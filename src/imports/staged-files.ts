@@ -3,10 +3,6 @@ import { cacheFolders } from "@/platform/cache-folders";
 import { cacheFiles } from "@/platform/file-store";
 import type { FileStore } from "@/platform/file-store-contract";
 
-const root = cacheFolders.sharedFiles;
-
-let swept = false;
-
 /**
  * Copies a file that another app or the file picker has lent to where it stays until its import is over; the caller
  * deletes the folder then. The file's own name may hold what no address can, so the copy keeps only its ending.
@@ -16,10 +12,7 @@ export async function stageFile(
   name: string,
   files: Pick<FileStore, "copyFrom" | "remove" | "address" | "size"> = cacheFiles,
 ) {
-  // An app that was closed by the system had no time to tidy up.
-  if (!swept) await files.remove(root);
-  swept = true;
-  const staging = `${root}/${randomUUID()}`;
+  const staging = `${cacheFolders.sharedFiles}/${randomUUID()}`;
   const path = `${staging}/file${/\.[a-z0-9]{1,8}$/i.exec(name)?.[0] ?? ""}`;
   try {
     await files.copyFrom(source, path);

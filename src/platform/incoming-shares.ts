@@ -1,6 +1,7 @@
 import Constants from "expo-constants";
 import { Paths } from "expo-file-system";
 import { clearSharedPayloads, getResolvedSharedPayloadsAsync, getSharedPayloads } from "expo-sharing";
+import { cacheFolders } from "./cache-folders";
 
 type SharedItem = {
   /** "text" and "url" bring a text, every other kind a file. */
@@ -30,16 +31,14 @@ export type IncomingShares = {
   appId: string | undefined;
 };
 
-const copies = "expo-sharing";
-
 export const incomingShares: IncomingShares = {
   pending: getSharedPayloads,
   resolve: getResolvedSharedPayloadsAsync,
   clear: clearSharedPayloads,
   folders: [
-    `${Paths.cache.uri.replace(/\/$/, "")}/${copies}`,
+    `${Paths.cache.uri.replace(/\/$/, "")}/${cacheFolders.sharedCopies}`,
     ...Object.values(Paths.appleSharedContainers).map(
-      ({ uri }) => `${uri.replace(/\/$/, "")}/Library/Caches/${copies}`,
+      ({ uri }) => `${uri.replace(/\/$/, "")}/Library/Caches/${cacheFolders.sharedCopies}`,
     ),
   ],
   appId: Constants.expoConfig?.android?.package,

@@ -12,22 +12,16 @@ export function forgetPicked(uri: string) {
     const copy = new File(uri);
     if (copy.exists) copy.delete();
   } catch {
-    // `clearEarlierCopies` will find it.
+    // `clearAllCopies` will find it.
   }
 }
 
-const { pickedPhotos, pickedFiles, sharedFiles } = cacheFolders;
-const clear = (...folders: string[]) =>
-  Promise.allSettled(folders.map((folder) => cacheFiles.remove(folder)));
-
-let cleared = false;
-
-/** An app that was closed by the system had no time to tidy up. To be called before each choice. */
-export async function clearEarlierCopies() {
-  if (cleared) return;
-  cleared = true;
-  await clear(pickedPhotos, pickedFiles);
+/**
+ * Deletes whatever was chosen or shared. The system may have closed the app before it had tidied up, and a choice may have
+ * failed halfway.
+ */
+export async function clearAllCopies() {
+  const { pickedPhotos, pickedFiles, sharedFiles, sharedCopies } = cacheFolders;
+  const folders = [pickedPhotos, pickedFiles, sharedFiles, sharedCopies];
+  await Promise.allSettled(folders.map((folder) => cacheFiles.remove(folder)));
 }
-
-/** For the end of a session: the screens that could need a copy end with it. */
-export const clearAllCopies = () => clear(pickedPhotos, pickedFiles, sharedFiles);

@@ -1,6 +1,4 @@
 /** A page holds what was picked in memory only. */
 export const forgetPicked = (_uri: string) => {};
 
-export const clearEarlierCopies = async () => {};
-
 export const clearAllCopies = async () => {};

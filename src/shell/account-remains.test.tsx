@@ -1,15 +1,20 @@
 jest.mock("@/platform/file-store", () => {
-  const { store } = jest.requireActual("@/platform/fake-file-store").createFakeFileStore();
-  return { cacheFiles: store, documentFiles: store };
+  const { createFakeFileStore } = jest.requireActual("@/platform/fake-file-store");
+  return { cacheFiles: createFakeFileStore().store, documentFiles: createFakeFileStore().store };
 });
 
 import { cacheFiles } from "@/platform/file-store";
 import { authStatus } from "@/server/session/auth-status";
 import "./account-remains";
 
-test("a learner who signs out leaves no chosen photo or file, but keeps the books", async () => {
-  const kept = ["ImagePicker/1.jpg", "DocumentPicker/2.png", "incoming-imports/3/film.mp4", "books/4.epub"];
-  for (const path of kept) await cacheFiles.write(path, "content");
-  authStatus.set("unauthenticated");
-  expect(await Promise.all(kept.map(cacheFiles.exists))).toEqual([false, false, false, true]);
-});
+test.each(["authenticated", "unauthenticated"] as const)(
+  "what an earlier session has left of chosen and shared files goes when the next one is %s",
+  async (status) => {
+    const picture = "brimvex-ebook-images/4.png";
+    const left = ["ImagePicker/1.png", "DocumentPicker/2.pdf", "expo-sharing/3/film.mp4"];
+    for (const path of [picture, ...left]) await cacheFiles.write(path, "");
+    authStatus.set(status);
+    const found = await Promise.all([picture, ...left].map((path) => cacheFiles.exists(path)));
+    expect(found).toEqual([true, false, false, false]);
+  },
+);

@@ -37,7 +37,5 @@ registerAccountRemains(async (_, isLast) => {
   await scheduleReviewReminder(null);
 });
 
-// Chosen photos and files go whenever the learner signs out: the system may have closed the app over them.
-authStatus.subscribe(() => {
-  if (authStatus.getState() === "unauthenticated") void clearAllCopies();
-});
+// Copies of chosen photos and files go with the session, and at each start before a screen could make new ones.
+authStatus.subscribe(() => void clearAllCopies());

@@ -1,11 +1,10 @@
 import type { ImagePickerAsset } from "expo-image-picker";
 import type { MobileImageAsset } from "@/model/image-check";
-import { clearEarlierCopies, forgetPicked } from "@/platform/picked-copies";
+import { forgetPicked } from "@/platform/picked-copies";
 
 /** Opens the photo library. Gives nothing when the learner cancels, or when the screen that asked has gone meanwhile. */
 async function choosePhotos(isMounted: () => boolean, limit: number): Promise<ImagePickerAsset[]> {
   const picker = await import("expo-image-picker");
-  await clearEarlierCopies();
   if (!isMounted()) return [];
   const { assets } = await picker.launchImageLibraryAsync({
     mediaTypes: ["images"],
@@ -68,7 +67,6 @@ export function describePhoto(asset: Picked, file: { size: number; type: string 
 /** Lets the learner choose one picture with the system's file picker. */
 async function pickMobileImageFile(): Promise<MobileImageAsset | null> {
   const { getDocumentAsync } = await import("expo-document-picker");
-  await clearEarlierCopies();
   const { assets } = await getDocumentAsync({
     type: ["image/jpeg", "image/png", "image/gif", "image/webp"],
     copyToCacheDirectory: true,
