@@ -248,10 +248,13 @@ test("whoever asks something else after a lost answer need not wait for the firs
   expect(state()).toMatchObject(answered);
 });
 
-test("a question whose model was refused is asked again with the one that the learner has chosen since", async () => {
+test.each([
+  ["whose model is gone", "BAD_REQUEST"],
+  ["that the credits didn't cover", "PAYMENT_REQUIRED"],
+])("a question %s is asked again with the model that the learner has chosen since", async (_, code) => {
   const { show, send, retry, selectModel, state, api, refreshed } = setUpConversation();
   await show();
-  const refused = Object.assign(new Error("Not available"), { data: { code: "BAD_REQUEST" } });
+  const refused = Object.assign(new Error("Not available"), { data: { code } });
   api.startRun.mockRejectedValueOnce(refused);
   await send("Hello?");
   expect(state().failure?.text).toBe("Not available");
