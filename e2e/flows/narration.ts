@@ -7,7 +7,7 @@ import { book } from "../material";
 flow(
   "narration: listening on where it stopped, and a chapter narrated and paid for once",
   { signedInAs: "learner@example.com", language: "en-US", expectedErrors: [/Failed to load resource/] },
-  async ({ page, server, open, press, see, picture }) => {
+  async ({ page, server, open, press, see, leaveAndReturn, picture }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
     const made = document && (await storedBook(document));
     const address = `/ebook-audio?id=${book}&checksum=${made?.contentChecksum}&chapter=7&title=The+Green+Umbrella`;
@@ -33,6 +33,15 @@ flow(
     await press("Check credit cost");
     await see(/Credits for this request [1-9]/);
     await picture("price");
+    const pause = page.getByText("AI generation is paused for now");
+    server.world.credits.mode = "paused";
+    await press("Confirm generation");
+    await pause.waitFor();
+    server.world.credits.mode = "credits";
+    await leaveAndReturn();
+    await pause.waitFor({ state: "detached" });
+    await press("Check credit cost");
+    await see(/Credits for this request [1-9]/);
     // Browsers try several times by themselves.
     server.control.trouble({ at: "ebookAudio.generate", kind: "lose", times: 9 });
     await press("Confirm generation");

@@ -1,7 +1,6 @@
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
-import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { microcreditsPerCredit } from "@/server/credits/credits";
 import type { MobileAiCreditBudgetState } from "@/server/credits/credits-budget";
 import { useMobileCreditOperation, useMobileDailyCreditClaim } from "@/server/credits/queries";
@@ -29,16 +28,14 @@ export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
       <Text role={loading ? undefined : "alert"} style={styles.small}>
         {message}
       </Text>
-      {!error && !loading && available !== undefined && available <= 0 && <MoreCredits readAgain={retry} />}
+      {!error && !loading && available !== undefined && available <= 0 && <MoreCredits />}
       {error && <RetryButton label="重新读取积分" disabled={disabled} onPress={retry} />}
     </View>
   );
 }
 
 /** Today's free credits come before those that are bought. */
-function MoreCredits({ readAgain }: { readAgain: () => unknown }) {
-  // They may come while the app is away: from another device, or from the page where they are bought.
-  useStudyRefresh(readAgain);
+function MoreCredits() {
   const { data } = useMobileDailyCreditClaim();
   const label = data?.canClaim
     ? fillCopy("免费领取今天的 {credits} 积分", { credits: data.amount / microcreditsPerCredit })

@@ -3,7 +3,7 @@ import { randomUUID } from "expo-crypto";
 import { useState } from "react";
 import { paidOnce } from "@/server/cache/paid-once";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
-import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
+import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
 import { failureText } from "@/server/transport/failure-text";
 import { type AnalysedSentence, generateMobileSentenceAnalysis, storedAnalysisOptions } from "./queries";
@@ -46,11 +46,11 @@ export function useSentenceGeneration(input: AnalysedSentence, userId: string | 
   // A failure of an earlier time is no news to who opens the view again.
   const [openedAt] = useState(Date.now);
   const failed = error !== null && errorUpdatedAt >= openedAt && !isFetching;
-  const isToldByBalance = useIsToldByBalance(error);
+  const isToldByBudget = useIsToldByBudget(error);
   return {
     record: data,
     generating: isFetching,
-    error: failed && !isToldByBalance ? failureText(error, "生成失败，请重试") : undefined,
+    error: failed && !isToldByBudget ? failureText(error, "生成失败，请重试") : undefined,
     operationId: failed ? mobileAiErrorReceipt(error).operationId : data?.creditOperationId,
     // A second press joins the first: each request is charged.
     generate: () => void refetch({ cancelRefetch: false }),

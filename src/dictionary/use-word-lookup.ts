@@ -3,7 +3,7 @@ import { useState } from "react";
 import type { LearningSource } from "@/model/learning-sources";
 import type { LearningStatus } from "@/model/learning-status";
 import { useSaveLookupWord } from "@/notebook/saving";
-import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
+import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
@@ -85,7 +85,7 @@ export function useWordLookup(
   });
 
   // Asked here: the card is gone while the learner claims credits on another screen.
-  const isToldByBalance = useIsToldByBalance(generated.error);
+  const isToldByBudget = useIsToldByBudget(generated.error);
 
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
   const save = useSaveLookupWord({
@@ -107,7 +107,7 @@ export function useWordLookup(
     read,
     generated,
     /** The failure of the meaning in context. */
-    isToldByBalance,
+    isToldByBudget,
     /** Stays known when a saved word's meaning is read anew, free of charge. */
     creditOperationId: generated.data?.creditOperationId,
     dictionary: asksDictionary ? dictionary : undefined,

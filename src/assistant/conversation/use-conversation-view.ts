@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
-import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
+import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { failureText } from "@/server/transport/failure-text";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useMobileZavChat } from "../engine/use-mobile-zav-chat";
@@ -62,7 +62,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     if (!isOwn && (initialQuestion || !draft.quotedExcerpt)) setDraft({ text: initialQuestion });
   }
   const [failure, setFailure] = useState<{ text: string; cause?: unknown }>();
-  const isToldByBalance = useIsToldByBalance(failure?.cause);
+  const isToldByBudget = useIsToldByBudget(failure?.cause);
   const setError = (text: string | undefined) => setFailure(text === undefined ? undefined : { text });
   const [layer, setLayer] = useState<"history" | "outline">();
   const [noteToSave, saveNote] = useState<{ text: string; source?: ZavSource }>();
@@ -145,7 +145,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     draft,
     setDraft,
     addToDraft,
-    error: isToldByBalance ? undefined : failure?.text,
+    error: isToldByBudget ? undefined : failure?.text,
     setError,
     report,
     modelChange,

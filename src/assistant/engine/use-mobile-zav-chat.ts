@@ -10,7 +10,7 @@ import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cac
 import { useInView } from "@/server/cache/use-in-view";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
-import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
+import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { apiBaseUrl } from "@/server/transport/endpoints";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { isZavComposerModel, zavModels } from "../records/models";
@@ -82,7 +82,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   });
   const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
   const { sessionId, sessionTitle, loading, isGone, failure } = state;
-  const isToldByBalance = useIsToldByBalance(failure?.cause);
+  const isToldByBudget = useIsToldByBudget(failure?.cause);
   const { referencesSaving, referenceFailure, draftReferences } = state;
   return {
     ...conversation.actions,
@@ -103,7 +103,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
         credits.canGenerate ||
         endsWithSentenceAnalysis(messages)),
     hasFailed: referenceFailure !== undefined || failure !== undefined,
-    failure: referenceFailure ?? (isToldByBalance ? undefined : failure?.text),
+    failure: referenceFailure ?? (isToldByBudget ? undefined : failure?.text),
     failureRun: failure?.run?.id,
     cancelledRun: failure?.run?.status === "cancelled" ? failure.run.id : undefined,
     lastRun: latestRun(state)?.id,

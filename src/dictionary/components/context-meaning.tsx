@@ -30,7 +30,7 @@ export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
 }
 
 function Meaning({ lookup }: { lookup: WordLookupState }) {
-  const { shown, generated, isToldByBalance, creditOperationId } = lookup;
+  const { shown, generated, isToldByBudget, creditOperationId } = lookup;
   const { colors } = useThemeColors();
   if (shown?.translation.trim())
     return (
@@ -59,7 +59,7 @@ function Meaning({ lookup }: { lookup: WordLookupState }) {
     return (
       <>
         <CreditReason>
-          {!isToldByBalance && <AlertText>{failureText(generated.error)}</AlertText>}
+          {!isToldByBudget && <AlertText>{failureText(generated.error)}</AlertText>}
         </CreditReason>
         <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />
       </>

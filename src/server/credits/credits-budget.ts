@@ -1,3 +1,5 @@
+import type { RefetchOptions } from "@tanstack/react-query";
+import { useStudyRefresh } from "../cache/use-study-refresh";
 import type { MobileCreditRates, MobileCreditWallet } from "./credits-records";
 import { useMobileCreditRates, useMobileCreditWallet } from "./queries";
 
@@ -21,6 +23,7 @@ export function readAiCreditBudget(rates: Answer<MobileCreditRates>, wallet: Ans
   } as const;
 }
 
+export type AiCreditBudget = ReturnType<typeof readAiCreditBudget>;
 export type MobileAiCreditBudgetState = ReturnType<typeof useMobileAiCreditBudget>;
 
 export function useMobileAiCreditBudget() {
@@ -28,9 +31,11 @@ export function useMobileAiCreditBudget() {
   // A paused learner still sees the balance.
   const wallet = useMobileCreditWallet(rates.data !== undefined);
   const budget = readAiCreditBudget(rates, wallet);
-  async function retry() {
-    await rates.refetch();
-    if (budget.mode) await wallet.refetch();
+  async function retry(options?: RefetchOptions) {
+    await rates.refetch(options);
+    if (budget.mode) await wallet.refetch(options);
   }
+  // Credits may come while the app is away: from another device, or from the page where they are bought.
+  useStudyRefresh(retry);
   return { ...budget, retry };
 }

@@ -33,8 +33,8 @@ const creditRatesQuery = queryOptions({
   ...readAnew,
 });
 
-export const useMobileCreditRates = () =>
-  useQuery({ ...creditRatesQuery, refetchInterval: useBalancePolling() });
+export const useMobileCreditRates = (enabled = true) =>
+  useQuery({ ...creditRatesQuery, enabled, refetchInterval: useBalancePolling() });
 
 export const readCreditWallet = async () =>
   mobileCreditWalletSchema.parse(await trpcClient.billing.wallet.query());

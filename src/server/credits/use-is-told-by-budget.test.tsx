@@ -1,33 +1,45 @@
 import { waitFor } from "@testing-library/react-native";
 import { fakeServer, renderWithCache } from "../data/fake-server";
-import { useMobileCreditWallet } from "./queries";
-import { useIsToldByBalance } from "./use-is-told-by-balance";
+import { useMobileAiCreditBudget } from "./credits-budget";
+import { useIsToldByBudget } from "./use-is-told-by-budget";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
-test("a refusal of what costs more than there is stands until credits have come after it", async () => {
-  let available = 10;
+const refusal = (appErrorCode: string) => Object.assign(new Error("No"), { data: { appErrorCode } });
+
+test.each([
+  // Another device had claimed some before.
+  ["of what costs more than there is", "INSUFFICIENT_CREDITS", { available: 60 }, { available: 110 }, false],
+  ["in a pause", "CREDITS_PAUSED", { mode: "paused" }, { mode: "credits" }, true],
+])("a refusal %s needs words until the budget has them or has recovered", async (...row) => {
+  const [, code, refused, recovered, isToldAtOnce] = row;
+  const server = { mode: "credits", available: 10 };
   const rest = { membership: 0, permanent: 0, debt: 0, expiresAt: null };
   fakeServer({
-    "billing.wallet": () => ({ ...rest, available, membershipPeriod: null, upcomingPeriods: [] }),
+    "billing.rates": () => ({ mode: server.mode }),
+    "billing.wallet": () => ({
+      ...rest,
+      available: server.available,
+      membershipPeriod: null,
+      upcomingPeriods: [],
+    }),
   });
   const failures: Error[] = [];
   const { result, rerender } = renderWithCache(() => ({
-    wallet: useMobileCreditWallet(),
-    told: [useIsToldByBalance(failures[0]), useIsToldByBalance(failures[1])],
+    budget: useMobileAiCreditBudget(),
+    told: [useIsToldByBudget(failures[0]), useIsToldByBudget(failures[1])],
   }));
-  const showsBalance = () => waitFor(() => expect(result.current.wallet.data?.available).toBe(available));
-  await showsBalance();
+  const showsBudget = () => waitFor(() => expect(result.current.budget).toMatchObject(server));
+  await showsBudget();
 
-  // Another device had claimed some before.
-  available = 60;
-  const data = { appErrorCode: "INSUFFICIENT_CREDITS" };
-  failures.push(Object.assign(new Error("No"), { data }), new Error("Overloaded"));
+  Object.assign(server, refused);
+  failures.push(refusal(code), new Error("Overloaded"));
   rerender({});
-  await showsBalance();
-  expect(result.current.told).toEqual([false, false]);
+  await showsBudget();
+  expect(result.current.told).toEqual([isToldAtOnce, false]);
 
-  available = 110;
-  await result.current.wallet.refetch();
-  await waitFor(() => expect(result.current.told).toEqual([true, false]));
+  Object.assign(server, recovered);
+  await result.current.budget.retry();
+  await showsBudget();
+  expect(result.current.told).toEqual([true, false]);
 });

@@ -1,36 +1,44 @@
 import { useEffect, useEffectEvent, useState } from "react";
 import { readServerErrorData } from "../transport/server-error";
-import { CreditError } from "./credits";
-import { useMobileCreditWallet } from "./queries";
+import { type AiCreditBudget, readAiCreditBudget } from "./credits-budget";
+import { useMobileCreditRates, useMobileCreditWallet } from "./queries";
 
-const lack = new CreditError("INSUFFICIENT_CREDITS");
+/** By their codes. Where sound or a reply arrives in pieces, the server refuses in these words alone. */
+const refusals: Record<string, string> = {
+  INSUFFICIENT_CREDITS: "Not enough available credits.",
+  CREDITS_PAUSED: "AI generation is paused.",
+};
 
-/** Where sound or a reply arrives in pieces, the server refuses without a code. */
-const isForLackOfCredits = (failure: unknown) =>
-  readServerErrorData(failure).appErrorCode === lack.code ||
-  (failure instanceof Error && failure.message === lack.message);
+const isForBudget = (failure: unknown) =>
+  Object.hasOwn(refusals, readServerErrorData(failure).appErrorCode ?? "") ||
+  (failure instanceof Error && Object.values(refusals).includes(failure.message));
 
 /**
- * Whether a failure needs no words of its own any more: it was a refusal for want of credits, and the balance either
- * shows that itself or has grown since. To be asked where the failure is kept, which may outlast the view that tells it.
+ * Whether a failure needs no words of its own any more: it was a refusal for want of credits or in a pause of AI work,
+ * and the budget either shows that itself or has recovered since. To be asked where the failure is kept, which may
+ * outlast the view that tells it.
  */
-export function useIsToldByBalance(failure: unknown) {
-  const isRefusal = isForLackOfCredits(failure);
+export function useIsToldByBudget(failure: unknown) {
+  const isRefusal = isForBudget(failure);
+  const rates = useMobileCreditRates(isRefusal);
   const wallet = useMobileCreditWallet(isRefusal);
-  // Work at a price is refused also when there are a few credits, so it is the growth that counts.
-  const [refused, setRefused] = useState<{ failure: unknown; available: number }>();
+  const [refused, setRefused] = useState<{ failure: unknown; budget: AiCreditBudget }>();
 
   const readRefused = useEffectEvent(async () => {
-    // The balance that is known may be the one from before the refusal.
-    const { isSuccess, data } = await wallet.refetch();
-    if (isSuccess) setRefused({ failure, available: data.available });
+    // What is known may be from before the refusal; what is being read just now is not.
+    const options = { cancelRefetch: false };
+    const [readRates, readWallet] = await Promise.all([rates.refetch(options), wallet.refetch(options)]);
+    setRefused({ failure, budget: readAiCreditBudget(readRates, readWallet) });
   });
   useEffect(() => {
-    if (isForLackOfCredits(failure)) void readRefused();
+    if (isForBudget(failure)) void readRefused();
   }, [failure]);
 
-  if (!isRefusal || !wallet.isSuccess) return false;
-  const { available } = wallet.data;
-  const hasGrown = refused !== undefined && refused.failure === failure && available > refused.available;
-  return available <= 0 || hasGrown;
+  const budget = readAiCreditBudget(rates, wallet);
+  if (!isRefusal || budget.loading || budget.error) return false;
+  if (!budget.canGenerate) return true;
+  if (!refused || refused.failure !== failure || refused.budget.error) return false;
+  // Work at a price is refused also when there are a few credits, so it is their growth that counts.
+  const { canGenerate, available = 0 } = refused.budget;
+  return !canGenerate || (budget.available ?? 0) > available;
 }

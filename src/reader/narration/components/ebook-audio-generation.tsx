@@ -4,7 +4,7 @@ import { CreditReason } from "@/account/credit-reason";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useIsToldByBalance } from "@/server/credits/use-is-told-by-balance";
+import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { failureText } from "@/server/transport/failure-text";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -44,7 +44,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const voice = voices.find(({ id }) => id === chosenVoice) ?? voices[0];
   const quote = useNarrationQuote();
   const generation = useGenerateNarration(edition);
-  const isToldByBalance = useIsToldByBalance(generation.error);
+  const isToldByBudget = useIsToldByBudget(generation.error);
   const chapterTitle = useChapterTitle(edition, chapter);
   const price = quote.data;
   const hasBeenRead = useHasBeenRead(price);
@@ -69,7 +69,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   }
 
   const error = quote.error ?? generation.error;
-  const failure = error && !isToldByBalance && failureText(error, "请重试。");
+  const failure = error && !isToldByBudget && failureText(error, "请重试。");
   const message = failure || (generation.isSuccess && "音频已加入生成队列。");
   const notice = message && (
     <Text accessibilityLiveRegion="polite" style={kit.meta}>

@@ -1,5 +1,5 @@
 import ArrowDown from "lucide-react-native/icons/arrow-down";
-import { useRef } from "react";
+import { useRef, useState } from "react";
 import { type FlatList, StyleSheet, useWindowDimensions, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { PrimaryButton } from "@/ui/button";
@@ -39,7 +39,10 @@ export function EbookNarrations({ edition, chapter, title, listing, onRefresh }:
   const listening = useListening({ documentId: edition.documentId, title, listing, onRefresh });
   const { current, tracks, resume, heardId, play } = listening;
   const list = useRef<FlatList<TrackRow>>(null);
-  const offered = offeredChapter(listing, chapter);
+  const offer = offeredChapter(listing, chapter);
+  // A pause of paid work withdraws the offer. The panel stays to say so, and can be pressed again afterwards.
+  const [offered, setOffered] = useState(offer);
+  if (offer && offer.index !== offered?.index) setOffered(offer);
   const controls = current && (
     <>
       <Controls listening={listening} listing={listing} title={title} />
