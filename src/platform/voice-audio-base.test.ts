@@ -108,28 +108,44 @@ test("whoever leaves before the microphone is allowed is not listened to", async
   expect(log).toEqual(["speaker closed"]);
 });
 
-test.each([
-  ["from the phone's loudspeaker", "Built-in Speaker", 50],
-  ["late, from a loudspeaker over Bluetooth", "Bluetooth A2DP", 300],
-])("the assistant doesn't hear itself %s", async (_case, output, latencyMs) => {
+/** Starts listening. Tells whether the server hears the room in a frame that comes so much later. */
+async function listen(output: string) {
   const { voice, system, context } = createVoice(output);
   const frames: ArrayBuffer[] = [];
   const started = voice.start((frame) => frames.push(frame));
   system.allow();
   await started;
-  const frameMs = 50;
-  const isHeard = () => {
-    jest.advanceTimersByTime(frameMs);
-    context.currentTime += frameMs / 1000;
+  const isHeard = (afterMs: number) => {
+    jest.advanceTimersByTime(afterMs);
+    context.currentTime += afterMs / 1000;
     system.record(new Float32Array([1]));
     return new Int16Array(frames.pop() as ArrayBuffer)[0] !== 0;
   };
-  expect(isHeard()).toBe(true);
-  voice.play(new Uint8Array(48_000));
+  return { voice, isHeard };
+}
+
+const frameMs = 50;
+const second = new Uint8Array(48_000);
+
+test.each([
+  ["from the phone's loudspeaker", "Built-in Speaker", 50],
+  ["late, from a loudspeaker over Bluetooth", "Bluetooth A2DP", 300],
+])("the assistant doesn't hear itself %s", async (_case, output, latencyMs) => {
+  const { voice, isHeard } = await listen(output);
+  expect(isHeard(frameMs)).toBe(true);
+  voice.play(second);
   const reverberationMs = 100;
   const speechMs = 1100 + latencyMs + reverberationMs;
   // A frame comes when it is full: its first sound is older.
-  for (let time = 0; time < speechMs + frameMs; time += frameMs) expect(isHeard()).toBe(false);
-  jest.advanceTimersByTime(400);
-  expect(isHeard()).toBe(true);
+  for (let time = 0; time < speechMs + frameMs; time += frameMs) expect(isHeard(frameMs)).toBe(false);
+  expect(isHeard(500)).toBe(true);
+});
+
+test("the assistant doesn't hear itself in frames that a busy app takes late", async () => {
+  const { voice, isHeard } = await listen("Built-in Speaker");
+  voice.play(second);
+  expect(isHeard(frameMs)).toBe(false);
+  expect(isHeard(1500)).toBe(false);
+  expect(isHeard(0)).toBe(false);
+  expect(isHeard(500)).toBe(true);
 });

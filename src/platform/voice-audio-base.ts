@@ -26,6 +26,7 @@ export class DeviceVoiceAudio implements VoiceAudio {
   private speaker: Speaker | undefined;
   private microphone: Microphone | undefined;
   private playedAt = 0;
+  private wasPlaying = false;
   private isClosed = false;
   private closing: Promise<void> | undefined;
 
@@ -52,7 +53,10 @@ export class DeviceVoiceAudio implements VoiceAudio {
   }
 
   private hearsItself() {
-    if (this.speaker?.queue.isPlaying()) this.playedAt = Date.now();
+    const isPlaying = this.speaker?.queue.isPlaying() ?? false;
+    // Frames wait while the app is busy: this one may still hold what has played since the one before.
+    if (isPlaying || this.wasPlaying) this.playedAt = Date.now();
+    this.wasPlaying = isPlaying;
     return Date.now() < this.playedAt + (this.microphone?.echoMs() ?? 0);
   }
 
