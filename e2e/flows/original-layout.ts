@@ -308,6 +308,9 @@ const oddIndents = [
 const shortLines = [
   ...oddIndents.map((style) => `<p style="${style}">Your Wellington</p>`),
   '<table><tr><td style="padding-left: 19em"><p>Your Wellington</p></td></tr></table>',
+  '<table style="margin-left: 6em"><tr><td style="padding-left: 12em"><p>Your Wellington</p></td></tr></table>',
+  // Has room until the text is enlarged.
+  '<table><tr><td style="padding: 0 2em"><p>Your</p></td><td><p>Wellington</p></td></tr></table>',
 ];
 
 /** The words of a chapter that nobody can read: broken, beyond its pages, cut by the edge of one, or below another text. */
@@ -336,9 +339,8 @@ flow(
   { signedInAs: "second@example.com", language: "en-US" },
   async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
-    const chapters = ["<p>Fox</p>", "<p>Owl</p>", [...shortLines, ...oddStyles.map(oddPage)].join("")].map(
-      plainPage,
-    );
+    const oddTexts = [...shortLines, ...oddStyles.map(oddPage)].join("");
+    const chapters = ["<p>Fox</p>", "<p>Owl</p>", oddTexts].map(plainPage);
     if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);
     await see(/1 \/ 3/);

@@ -99,6 +99,8 @@ export class BookView {
     });
     renderer.addEventListener("relocate", (event) => {
       const { detail } = event as CustomEvent<Relocation>;
+      if (detail.reason === "anchor" && this.isFlowing)
+        for (const { doc } of renderer.getContents()) fitTables(doc);
       // Between two chapters the renderer passes an empty page.
       if (detail.fraction < 0 || detail.fraction >= 1) return;
       if (this.isOpening) this.opensAt = detail;

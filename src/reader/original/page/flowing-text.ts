@@ -1,5 +1,10 @@
 import { keepLines, longText, type RoomBefore } from "./room-for-lines";
 
+/** A table that has no room gives up first what its cells keep free, then whole words. */
+const tight = "data-tight";
+const broken = "data-broken";
+const leastPadding = 0.3;
+
 /**
  * A book's styles were made for other pages. A box that hides what it has no room for, or that may not be cut, ends its
  * text at the foot of the first page; one that is wider than the page is cut in two by its edge, and lies over the text
@@ -16,7 +21,9 @@ export const flowingStyle = `
     flex-wrap: wrap !important;
     -webkit-line-clamp: none !important;
   }
-  body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }`;
+  body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }
+  [${tight}]:not(#none) { padding-inline: ${leastPadding}em !important; }
+  [${broken}]:not(#none) { overflow-wrap: anywhere !important; }`;
 
 /** What no rule can say, since it depends on the text: what stands beside the lines, or in one, joins the others. */
 export function letTextFlow(document: Document) {
@@ -45,13 +52,24 @@ export function letTextFlow(document: Document) {
   }
 }
 
-/** For a chapter that has been laid out. A table that has no room gives up what its cells keep free, then whole words. */
+/** For a chapter that has been laid out, and each time that its letters or its page have another size. */
 export function fitTables(document: Document) {
-  for (const table of document.querySelectorAll("table")) {
-    const isTooWide = () => table.offsetWidth > (table.parentElement?.clientWidth ?? 0);
-    if (!isTooWide()) continue;
-    for (const cell of table.querySelectorAll<HTMLElement>("td, th"))
-      cell.style.setProperty("padding-inline", "0.3em", "important");
-    if (isTooWide()) table.style.setProperty("overflow-wrap", "anywhere", "important");
-  }
+  const tables = [...document.querySelectorAll("table")];
+  const lookOf = (element: Element) => (document.defaultView ?? window).getComputedStyle(element);
+  const isTooWide = (table: HTMLTableElement) => {
+    const box = table.parentElement ?? document.body;
+    const before = Number.parseFloat(lookOf(table).marginInlineStart) || 0;
+    return (
+      Number.parseFloat(lookOf(box).paddingInlineStart) + before + table.offsetWidth > box.clientWidth + 1
+    );
+  };
+  const hasRoomBeside = (cell: Element) => {
+    const { fontSize, paddingInlineStart: start, paddingInlineEnd: end } = lookOf(cell);
+    return Number.parseFloat(start) + Number.parseFloat(end) > 2 * leastPadding * Number.parseFloat(fontSize);
+  };
+  for (const name of [tight, broken])
+    for (const element of document.querySelectorAll(`[${name}]`)) element.removeAttribute(name);
+  const cells = tables.filter(isTooWide).flatMap((table) => [...table.querySelectorAll("td, th")]);
+  for (const cell of cells.filter(hasRoomBeside)) cell.setAttribute(tight, "");
+  for (const table of tables.filter(isTooWide)) table.setAttribute(broken, "");
 }
