@@ -312,6 +312,7 @@ const shortLines = [
   // Has room until the text is enlarged.
   '<table><tr><td style="padding: 0 2em"><p>Your</p></td><td><p>Wellington</p></td></tr></table>',
 ];
+const quotesInQuotes = `${"<blockquote>".repeat(5)}<p>${longText}</p>${"</blockquote>".repeat(5)}`;
 
 /** The words of a chapter that nobody can read: broken, beyond its pages, cut by the edge of one, or below another text. */
 const lostWords = `(() => {
@@ -339,7 +340,7 @@ flow(
   { signedInAs: "second@example.com", language: "en-US" },
   async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
-    const oddTexts = [...shortLines, ...oddStyles.map(oddPage)].join("");
+    const oddTexts = [...shortLines, quotesInQuotes, ...oddStyles.map(oddPage)].join("");
     const chapters = ["<p>Fox</p>", "<p>Owl</p>", oddTexts].map(plainPage);
     if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);

@@ -3,8 +3,11 @@ export const longText = 60;
 
 /** What a line keeps for its words, in their own size, whatever a book puts beside or before them. */
 const leastLine = 12;
-/** So much of what a book wants beside a text remains in any case: first lines may hang in it. */
+/** So much of what a book wants beside a text remains, so that first lines may hang in it. */
 const leastSide = "10%";
+/** Boxes within boxes would take a share each, until no word is left whole: they leave this much to the text. */
+const leastBox = "8rem";
+const leastOf = (count: number) => `min(${leastSide}, (100% - ${leastBox}) / ${count})`;
 const sides = ["margin-inline-start", "margin-inline-end", "padding-inline-start", "padding-inline-end"];
 
 /** A margin or a padding that a book wants. A chapter that is not drawn yet tells shares of its page as they are. */
@@ -23,7 +26,7 @@ const isStart = ({ name }: { name: string }) => name.endsWith("start");
 function sizeWithin(side: Side, wanted: Side[], length: number) {
   const others = wanted.filter((other) => other !== side).map(({ size }) => ` - ${size}`);
   const line = `${Math.min(leastLine, length)}em`;
-  return `max(0px, min(${side.size}, max(${leastSide}, 100% - ${line}${others.join("")})))`;
+  return `max(0px, min(${side.size}, max(${leastOf(wanted.length)}, 100% - ${line}${others.join("")})))`;
 }
 
 /** What lies between a text and the edge of its page: pixels, and whether larger letters leave them as they are. */
@@ -33,8 +36,8 @@ export type RoomBefore = { size: number; isKept: boolean };
 function firstLineWithin({ textIndent, fontSize }: CSSStyleDeclaration, room: RoomBefore, own: string[]) {
   const indent = Number.parseFloat(textIndent);
   if (indent < 0 && !(room.isKept && -indent <= room.size)) {
-    const least = `min(${leastSide}, ${Math.max(0, room.size)}px)`;
-    return `max(${textIndent}, -1 * max(${[least, own.join(" + ")].filter(Boolean).join(", ")}))`;
+    const least = `min(${leastOf(1)}, ${Math.max(0, room.size)}px)`;
+    return `max(${textIndent}, -1 * max(0px, ${[least, own.join(" + ")].filter(Boolean).join(", ")}))`;
   }
   if (indent > 3 * Number.parseFloat(fontSize))
     return `min(${textIndent}, max(${leastSide}, 100% - ${leastLine}em))`;
