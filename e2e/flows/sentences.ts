@@ -91,6 +91,28 @@ flow(
 );
 
 flow(
+  "sentences: an analysis that took the last credits is there although its answer was lost",
+  { ...options, signedInAs: "second@example.com", expectedErrors: [refused] },
+  async ({ page, context, server, open, see, press }) => {
+    await open("/words/sentence");
+    await press("解析这一句");
+    const button = page.getByRole("button", { name: generate, disabled: false });
+    await button.waitFor();
+    for (const batch of server.world.credits.accounts.usr_second?.batches ?? []) batch.remaining = 1;
+    await page.route(/generateSentenceAnalysis/, async (route) => {
+      await route.fetch();
+      await context.setOffline(true);
+      await route.abort();
+    });
+    await button.click();
+    await see("检查网络后重试。");
+    await context.setOffline(false);
+    await see(translation);
+    assert.equal(await page.getByText("检查网络后重试。").count(), 0);
+  },
+);
+
+flow(
   "sentences: without credits only what is stored can be read",
   { ...options, signedInAs: "spent@example.com", language: "de-DE" },
   async ({ page, open, see, picture }) => {

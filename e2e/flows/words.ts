@@ -46,7 +46,7 @@ flow("words: a tapped word is explained and saved with its place", options, asyn
 flow(
   "words: a meaning that could not be written is asked for again by the learner alone",
   { ...options, expectedErrors: [refused] },
-  async ({ page, server, open, see, press, leaveAndReturn, context }) => {
+  async ({ page, server, open, see, press, leaveAndReturn, loseAnswer, context }) => {
     const generations = countCalls(page, "skills.translateWord");
     server.control.trouble({ at: "skills.translateWord", kind: "fail", message: "The model is busy" });
     await open("/words");
@@ -69,6 +69,13 @@ flow(
     await word(page, "turns").click();
     await see(/本次实际消耗/);
     assert.equal(generations(), 3);
+
+    // It has been written and paid for.
+    await page.keyboard.press("Escape");
+    await loseAnswer(/skills\.translateWord/);
+    await word(page, "passenger").click();
+    await see("乘客");
+    assert.equal(generations(), 4);
   },
 );
 

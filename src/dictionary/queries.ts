@@ -13,6 +13,7 @@ import {
   lookupWord,
   type WordLookupInput,
 } from "@/server/data/word-lookup";
+import { creatingOnce } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { completeDictionaryLookup } from "./dictionary-completion";
 import { dictionaryLookupResultSchema, generationReplySchema } from "./dictionary-entry";
@@ -45,6 +46,16 @@ export const readLookupOptions = (input: WordLookupInput) =>
     staleTime: 300_000,
   });
 
+/** A meaning has been paid for also when its answer gets lost, and can then be read for nothing. */
+const generateOnce = creatingOnce(
+  ({ input, signal }: { input: WordLookupInput; signal: AbortSignal }) =>
+    generateLookupWord(input, undefined, signal),
+  async ({ input, signal }) => {
+    const written = await lookupWord(input, signal);
+    return written.id === null ? undefined : written;
+  },
+);
+
 /** Running generations. They outlive their card, because the learner pays for them: only closing it gives them up. */
 const generations = new Map<string, AbortController>();
 
@@ -61,7 +72,7 @@ export function generatedContextOptions(input: WordLookupInput) {
       const id = hashKey(queryKey);
       generations.set(id, generation);
       try {
-        return await generateLookupWord(input, undefined, generation.signal);
+        return await generateOnce({ input, signal: generation.signal });
       } finally {
         if (generations.get(id) === generation) generations.delete(id);
       }
@@ -182,6 +193,9 @@ export type AnalysedSentence = { sentence: string; targetLanguage: LearningLangu
 export async function readMobileSentenceAnalysis(input: AnalysedSentence, signal?: AbortSignal) {
   return sentenceAnalysisRecord.parse(await trpcClient.skills.sentenceAnalysis.query(input, { signal }));
 }
+
+export const isComplete = ({ structured, markdown }: SentenceAnalysisRecord) =>
+  structured !== null && Boolean(markdown);
 
 /** Has the server write the analysis. It charges each request id once. */
 export async function generateMobileSentenceAnalysis(

@@ -10,7 +10,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { RetryLine } from "./components/retry-line";
-import { useStoredSentenceAnalysis } from "./queries";
+import { isComplete, useStoredSentenceAnalysis } from "./queries";
 import { useSentenceGeneration } from "./use-sentence-generation";
 
 type SentenceAnalysisProps = {
@@ -45,7 +45,7 @@ export function MobileSentenceAnalysisContent({
   }, []);
   const record = generation.record ?? stored.data;
   const translation = record?.structured?.translation || cachedTranslation;
-  const incomplete = stored.isSuccess && !(record?.structured && record.markdown);
+  const incomplete = stored.isSuccess && !(record && isComplete(record));
   return (
     <View style={styles.content}>
       {translation && (
@@ -62,12 +62,12 @@ export function MobileSentenceAnalysisContent({
           <Button disabled={!budget.canGenerate || generating} onPress={generation.generate}>
             <ButtonText>{generating ? "正在生成…" : "生成翻译与解析"}</ButtonText>
           </Button>
+          {error && (
+            <Text role="alert" style={[kit.meta, { color: danger }]}>
+              {error}
+            </Text>
+          )}
         </>
-      )}
-      {error && (
-        <Text role="alert" style={[kit.meta, { color: danger }]}>
-          {error}
-        </Text>
       )}
       {operationId && <MobileAiCreditSpend operationId={operationId} />}
     </View>

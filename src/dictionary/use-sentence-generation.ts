@@ -6,7 +6,24 @@ import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
 import { failureText } from "@/server/transport/failure-text";
-import { type AnalysedSentence, generateMobileSentenceAnalysis, storedAnalysisOptions } from "./queries";
+import { creatingOnce } from "@/server/transport/outcomes";
+import {
+  type AnalysedSentence,
+  generateMobileSentenceAnalysis,
+  isComplete,
+  readMobileSentenceAnalysis,
+  storedAnalysisOptions,
+} from "./queries";
+
+/** An analysis has been paid for also when its answer gets lost, and can then be read for nothing. */
+const generateOnce = creatingOnce(
+  (input: AnalysedSentence) =>
+    generateMobileSentenceAnalysis({ ...input, credit: { requestId: randomUUID() } }),
+  async (input) => {
+    const written = await readMobileSentenceAnalysis(input);
+    return isComplete(written) ? written : undefined;
+  },
+);
 
 /**
  * The analysis that the learner has just paid for. It goes on when its view is closed, and the view that opens next
@@ -17,17 +34,18 @@ const generatedAnalysisOptions = (input: AnalysedSentence, userId: string | unde
   return queryOptions({
     queryKey,
     queryFn: async ({ client }) => {
+      const stored = storedAnalysisOptions(input, userId);
       try {
-        const record = await generateMobileSentenceAnalysis({
-          ...input,
-          credit: { requestId: randomUUID() },
-        });
-        const stored = storedAnalysisOptions(input, userId);
+        const record = await generateOnce(input);
         // A read that began before the analysis was there would take it out of the cache again.
         await client.cancelQueries({ queryKey: stored.queryKey });
         // After a sign-out the cache belongs to somebody else.
         if (client.getQueryState(queryKey)) client.setQueryData(stored.queryKey, record);
         return record;
+      } catch (error) {
+        // Without a network it can be read only later, and perhaps its price has left no credits to ask again.
+        void client.invalidateQueries({ queryKey: stored.queryKey, refetchType: "none" });
+        throw error;
       } finally {
         // A failed one may have been charged all the same.
         void client.invalidateQueries({ queryKey: mobileCreditKey });
