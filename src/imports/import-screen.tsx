@@ -82,18 +82,22 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const enabled = signedIn && rates.data?.mode === "credits";
   const { uploading, receiptRead, uncertain } = state;
 
-  function receive(shared: SharedImport) {
+  function showShare(kind: SharedImport["kind"]) {
     setShareMessage("");
-    setSource(shared.kind);
-    if (shared.kind !== "local") return setLinks({ ...links, [shared.kind]: shared.url });
-    files.adopt(shared.file, shared.staging);
+    setSource(kind);
+  }
+  function receive(shared: SharedImport) {
+    // A link may have been shared while the file was copied. It stays in sight.
+    if (shared.kind === "local") return files.adopt(shared.file, shared.staging);
+    showShare(shared.kind);
+    setLinks({ ...links, [shared.kind]: shared.url });
   }
   useIncomingShare({
     nonce: shareNonce,
     ready: signedIn && receiptRead && !uploading && !uncertain,
     onCopy: () => {
-      setSource("local");
-      return files.awaitCopy().end;
+      showShare("local");
+      return files.awaitCopy();
     },
     onReceive: receive,
     onRefuse: (error) => setShareMessage(importFailureText(error, "无法读取分享内容。")),

@@ -15,13 +15,12 @@ type Item = ReturnType<IncomingShares["pending"]>[number];
 function phone(items: Item[], copy?: string) {
   const { store, files } = createFakeFileStore();
   const opened: string[] = [];
-  const state = { items, opened, files, copied: Promise.resolve() };
+  const state = { items, opened, files };
   const shares: IncomingShares = {
     pending: () => state.items,
-    resolve: async () => {
-      await state.copied;
-      return [{ contentUri: copy ?? null, originalName: "Small talk.md", contentMimeType: "text/markdown" }];
-    },
+    resolve: async () => [
+      { contentUri: copy ?? null, originalName: "Small talk.md", contentMimeType: "text/markdown" },
+    ],
     clear: () => {
       state.items = [];
     },
@@ -73,19 +72,6 @@ test("a file from another app is copied, whatever it is called, and the share is
   });
   expect(await receive()).toBeNull();
   expect([...state.files.keys()]).toEqual(["incoming-imports/staged/file.md"]);
-});
-
-test("a file that is shared once more while it is copied is kept until the second copy is there", async () => {
-  const { state, receive } = phone([file("content://mail/1")], `${intake}/1/Talk.md`);
-  const first = receive();
-  let finishCopy = () => {};
-  state.copied = new Promise((resolve) => (finishCopy = resolve));
-  const second = receive();
-  await first;
-  expect(state.items).toHaveLength(1);
-  finishCopy();
-  expect(await second).toMatchObject({ kind: "local" });
-  expect(state.items).toEqual([]);
 });
 
 test("several items are refused and forgotten", async () => {

@@ -55,7 +55,11 @@ async function takeFile({ value, mimeType }: SharedItem, services: Services): Pr
 const isText = ({ shareType, value }: SharedItem) =>
   (shareType === "text" || shareType === "url") && !/^(?:content|file):/i.test(value);
 
-let calls = 0;
+const isSame = (some: readonly SharedItem[], others: readonly SharedItem[]) =>
+  some.length === others.length && some.every(({ value }, at) => value === others[at]?.value);
+
+let running = 0;
+let latest: readonly SharedItem[] = [];
 
 /**
  * What another app has shared, as something that can be imported; nothing when nobody has. Throws the reason, as copy.
@@ -69,16 +73,16 @@ export async function receiveSharedImport(
   const items = shares.pending();
   const [item] = items;
   if (!item) return null;
-  const call = ++calls;
+  running++;
+  latest = items;
   try {
     if (items.length > 1) throw new Error("请一次分享一个链接或文件。");
     if (isText(item)) return readLink(item.value);
     onFile();
     return await takeFile(item, services);
   } finally {
-    // What was shared meanwhile is for the next call, which may already be copying it: perhaps the same file once more.
-    const now = shares.pending();
-    const isSame = now.length === items.length && now.every(({ value }, at) => value === items[at]?.value);
-    if (isSame && call === calls) shares.clear();
+    running--;
+    // All shares are forgotten at once: not while one is being copied, nor what has come since, which is for the next call.
+    if (running === 0 && isSame(shares.pending(), latest)) shares.clear();
   }
 }

@@ -2,13 +2,19 @@ import { useEffect, useEffectEvent } from "react";
 import type { SharedImport } from "./share-intake";
 import { removeStaged } from "./staged-files";
 
+type Copying = {
+  /** Whether the file is still wanted. A link that is shared meanwhile changes nothing about that. */
+  isCurrent: () => boolean;
+  end: () => void;
+};
+
 type IncomingShareOptions = {
   /** Tells one share from the next; absent when nothing was shared. */
   nonce: string | undefined;
   /** Whether the screen can take something in now. A share waits until it can. */
   ready: boolean;
-  /** A shared file is being copied, until the returned function is called. `ready` has to last meanwhile. */
-  onCopy: () => () => void;
+  /** A shared file is being copied. */
+  onCopy: () => Copying;
   onReceive: (shared: SharedImport) => void;
   onRefuse: (error: unknown) => void;
 };
@@ -26,24 +32,24 @@ export function useIncomingShare({ nonce, ready, onCopy, onReceive, onRefuse }: 
   useEffect(() => {
     if (!ready || !nonce || taken === nonce) return;
     let current = true;
-    let endCopy = () => {};
+    let copying: Copying | undefined;
     const take = async () => {
       const { receiveSharedImport } = await loadIntake();
       if (!current) return;
       taken = nonce;
       const shared = await receiveSharedImport(() => {
-        endCopy = copy();
+        copying = copy();
       });
-      if (!current) return shared?.kind === "local" && removeStaged(shared.staging);
+      if (copying?.isCurrent() === false) return shared?.kind === "local" && removeStaged(shared.staging);
       // Android hands a plain text file over with nothing in it.
       if (!shared) throw new Error("无法读取分享的文件。");
       receive(shared);
     };
     take()
       .catch((error: unknown) => {
-        if (current) refuse(error);
+        if (copying?.isCurrent() ?? current) refuse(error);
       })
-      .finally(() => endCopy());
+      .finally(() => copying?.end());
     return () => {
       current = false;
     };
