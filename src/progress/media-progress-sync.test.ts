@@ -1,4 +1,4 @@
-import { QueryClient } from "@tanstack/react-query";
+import { QueryClient, QueryObserver } from "@tanstack/react-query";
 import { playedSummary, readSummary } from "@/server/data/content-records";
 import type { MediaProgressItem } from "./media-progress-item";
 import { MediaProgressQueue } from "./media-progress-queue";
@@ -213,17 +213,16 @@ test("cached lists, playback data and documents follow, without counting as fres
   queryClient.setQueryData(["mobile", "home"], { continueItems: entries }, { updatedAt: 1 });
   const otherPage = { items: [{ id: "novel", kind: "video" }] };
   queryClient.setQueryData(["mobile", "library", "continue"], { pages: [otherPage, { items: entries }] });
-  queryClient.setQueryData(playbackKey, { subtitleCues: cues }, { updatedAt: 1 });
+  const copyKey = ["mobile", "offline-downloads", "ann", "episode", "pilot"];
+  for (const key of [playbackKey, copyKey]) {
+    queryClient.setQueryData(key, { subtitleCues: cues }, { updatedAt: 1 });
+  }
   queryClient.setQueryData(readerDocumentKey("ann", "novel"), { title: "Novel", progress: null });
   await queryClient.invalidateQueries({ queryKey: ["mobile", "home"] });
 
   sync.recordMediaProgress("ann", episode(5500), null);
-  expect(queryClient.getQueryData(playbackKey)).toEqual({
-    subtitleCues: cues,
-    resumePositionMs: 5500,
-    progressPercent: 40,
-    activeCueIndex: 1,
-  });
+  const played = { subtitleCues: cues, resumePositionMs: 5500, progressPercent: 40, activeCueIndex: 1 };
+  expect([playbackKey, copyKey].map((key) => queryClient.getQueryData(key))).toEqual([played, played]);
   save.mockResolvedValue({ updatedAt: versions[0], percent: 12 });
   sync.recordReaderPosition("ann", page(1), { updatedAt: null });
   await settle();
@@ -243,4 +242,22 @@ test("cached lists, playback data and documents follow, without counting as fres
     title: "Novel",
     progress: { updatedAt: versions[0], percent: 12 },
   });
+});
+
+test("an episode's record that was on its way during a save is asked for again", async () => {
+  app = await startApp();
+  const replies: ((record: object) => void)[] = [];
+  const record = new QueryObserver(app.queryClient, {
+    queryKey: ["mobile", "playback", "pilot", "ann"],
+    queryFn: () => new Promise<object>((reply) => void replies.push(reply)),
+    initialData: { subtitleCues: [] },
+  });
+  const close = record.subscribe(() => {});
+  app.save.mockResolvedValue({ updatedAt: versions[0] });
+  app.sync.recordMediaProgress("ann", episode(1000), null);
+  await settle();
+  for (const [index, reply] of replies.entries()) reply({ madeAfterSave: index > 0 });
+  await settle();
+  expect(record.getCurrentResult().data).toEqual({ madeAfterSave: true });
+  close();
 });

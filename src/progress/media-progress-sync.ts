@@ -131,10 +131,11 @@ export class MediaProgressSync {
     const isLatest = (await queue.latest(ownerId, "episode", item.episodeId)) === item;
     if (isCurrent()) {
       if (isLatest) cacheHistoryProgress(queryClient, "episode", item.episodeId, item.progressPercent);
-      void queryClient.invalidateQueries({
-        queryKey: mobileQueryKeys.playback(item.episodeId, ownerId),
-        refetchType: "none",
-      });
+      const queryKey = mobileQueryKeys.playback(item.episodeId, ownerId);
+      // A reply under way may have been made before the save, and would bring the old place back.
+      const isOvertaken = queryClient.getQueryData(queryKey) && queryClient.isFetching({ queryKey }) > 0;
+      const refetchType = isOvertaken ? "active" : "none";
+      void queryClient.invalidateQueries({ queryKey, refetchType });
     }
     return saved?.updatedAt;
   }
@@ -184,13 +185,19 @@ export class MediaProgressSync {
   ) {
     const { queryClient } = this.options;
     cacheHistoryProgress(queryClient, "episode", episodeId, progressPercent);
-    const queryKey = mobileQueryKeys.playback(episodeId, ownerId);
-    patchCachedData<{ subtitleCues: SubtitleCue[] }>(queryClient, queryKey, (playback) => ({
-      ...playback,
-      resumePositionMs: positionMs,
-      progressPercent,
-      activeCueIndex: Math.max(0, subtitleCueIndexAtTime(playback.subtitleCues, positionMs)),
-    }));
+    // A screen that waits below another episode's goes on from its record, be it the server's or a copy's.
+    const records = [
+      mobileQueryKeys.playback(episodeId, ownerId),
+      mobileQueryKeys.offlineDownload(ownerId, "episode", episodeId),
+    ];
+    for (const queryKey of records) {
+      patchCachedData<{ subtitleCues: SubtitleCue[] }>(queryClient, queryKey, (playback) => ({
+        ...playback,
+        resumePositionMs: positionMs,
+        progressPercent,
+        activeCueIndex: Math.max(0, subtitleCueIndexAtTime(playback.subtitleCues, positionMs)),
+      }));
+    }
   }
 
   /** Queues a position that its reader will save itself; false once the session is refused. */

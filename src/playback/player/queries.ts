@@ -49,14 +49,16 @@ export async function loadPlaybackData(
   ownerId: string | undefined,
 ) {
   if (!episodeId) throw new Error(missingId);
-  const [reply, pending] = await Promise.all([
+  const readPending = () => (ownerId ? pendingMediaProgress(ownerId, "episode", episodeId) : undefined);
+  const [reply, before] = await Promise.all([
     trpcClient.episodes.get.query({ id: episodeId }, { signal }),
-    ownerId ? pendingMediaProgress(ownerId, "episode", episodeId) : undefined,
+    readPending(),
   ]);
   throwIfAborted(signal);
   const episode = asRecord(reply);
   if (!asString(episode.id)) throw new PlaybackUnavailable("播放内容不存在或无权访问。");
-  return atLatestPlace(episode, pending);
+  // Until the reply came, the learner may have played on, or the server have taken what waited.
+  return atLatestPlace(episode, (await readPending()) ?? before);
 }
 
 /** Whether the account cannot play the episode any more; an unanswered question is no yes. */
