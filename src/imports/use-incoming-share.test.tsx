@@ -42,32 +42,40 @@ import { useIncomingShare } from "./use-incoming-share";
 const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 0)));
 const film = (value: string) => ({ shareType: "video", value });
 
+/** An import screen, and what it has been given. */
+function openScreen(initialProps: { nonce?: string; ready: boolean }) {
+  const received: string[] = [];
+  let choices = 0;
+  const { rerender } = renderHook(
+    ({ nonce, ready }: typeof initialProps) =>
+      useIncomingShare({
+        nonce,
+        ready,
+        onCopy() {
+          const choice = ++choices;
+          return { isCurrent: () => choice === choices, end: () => {} };
+        },
+        onReceive: ({ kind }) => void received.push(kind),
+        onRefuse: (error) => void received.push(String(error)),
+      }),
+    { initialProps },
+  );
+  return { received, rerender };
+}
+
+const link = { shareType: "url", value: "https://youtu.be/dQw4w9WgXcQ" };
+
 test.each([
   ["the same film once more", film("content://films/1"), ["local"]],
   ["another film", film("content://films/2"), ["local"]],
-  ["a link", { shareType: "url", value: "https://youtu.be/dQw4w9WgXcQ" }, ["youtube", "local"]],
+  ["a link", link, ["youtube", "local"]],
 ])(
   "when %s is shared while a film is copied, nothing is lost that the form has room for",
   async (name, next, expected) => {
-    const received: string[] = [];
-    let choices = 0;
-    const { rerender } = renderHook(
-      ({ nonce }: { nonce?: string }) =>
-        useIncomingShare({
-          nonce,
-          ready: true,
-          onCopy() {
-            const choice = ++choices;
-            return { isCurrent: () => choice === choices, end: () => {} };
-          },
-          onReceive: ({ kind }) => void received.push(kind),
-          onRefuse: (error) => void received.push(String(error)),
-        }),
-      { initialProps: {} },
-    );
+    const { received, rerender } = openScreen({ ready: true });
     for (const [at, item] of [film("content://films/1"), next].entries()) {
       mockPhone.shared = [item];
-      rerender({ nonce: `${name} ${at}` });
+      rerender({ nonce: `${name} ${at}`, ready: true });
       await settle();
     }
     for (const finish of mockPhone.finishCopies.splice(0)) {
@@ -78,3 +86,15 @@ test.each([
     expect(mockPhone).toMatchObject({ shared: [], copies: new Set() });
   },
 );
+
+test("a screen doesn't ask for its share again after another one has taken the next", async () => {
+  const screens = [];
+  for (const nonce of ["1", "2"]) {
+    mockPhone.shared = [link];
+    screens.push(openScreen({ nonce, ready: true }));
+    await settle();
+  }
+  for (const ready of [false, true]) screens[0]?.rerender({ nonce: "1", ready });
+  await settle();
+  expect(screens.map(({ received }) => received)).toEqual([["youtube"], ["youtube"]]);
+});

@@ -21,8 +21,8 @@ type IncomingShareOptions = {
 
 const loadIntake = () => import("./share-intake");
 
-/** The share taken last. The address may bring its number again when the screen is built anew. */
-let taken: string | undefined;
+/** A screen that is built anew, or that lies below another one, has the number of an earlier share. */
+const taken = new Set<string>();
 
 /** Takes each share once. */
 export function useIncomingShare({ nonce, ready, onCopy, onReceive, onRefuse }: IncomingShareOptions) {
@@ -30,13 +30,13 @@ export function useIncomingShare({ nonce, ready, onCopy, onReceive, onRefuse }: 
   const receive = useEffectEvent(onReceive);
   const refuse = useEffectEvent(onRefuse);
   useEffect(() => {
-    if (!ready || !nonce || taken === nonce) return;
+    if (!ready || !nonce || taken.has(nonce)) return;
     let current = true;
     let copying: Copying | undefined;
     const take = async () => {
       const { receiveSharedImport } = await loadIntake();
       if (!current) return;
-      taken = nonce;
+      taken.add(nonce);
       const shared = await receiveSharedImport(() => {
         copying = copy();
       });
