@@ -1,6 +1,8 @@
+import { CreditReason } from "@/account/credit-reason";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { dictionaryDisplayLanguages } from "@/model/dictionary-languages";
 import { normalizeStoredLineBreaks } from "@/model/stored-text";
+import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { failureText } from "@/server/transport/failure-text";
 import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
@@ -48,8 +50,19 @@ export function DictionarySearchView({ search }: { search: DictionarySearch }) {
 function Result({ search }: { search: DictionarySearch }) {
   const kit = useMobileStyles();
   const { data, error, isFetching, refetch } = search.result;
+  const isToldByBudget = useIsToldByBudget(error);
   if (isFetching || (!data && !error)) return <DataState loading skeleton="text" title="正在查词" />;
-  if (error) return <DataState title="查词失败" detail={failureText(error)} onRetry={() => void refetch()} />;
+  if (error)
+    return (
+      <>
+        <DataState
+          title="查词失败"
+          detail={isToldByBudget ? undefined : failureText(error)}
+          onRetry={() => void refetch()}
+        />
+        {isToldByBudget && <CreditReason />}
+      </>
+    );
   const entry = data.exact ?? data.lemma?.entry;
   return (
     <Surface>
