@@ -87,6 +87,16 @@ test("a finished episode begins anew once, the last moments on request do not", 
   expect(player.currentTime).toBe(599.2);
 });
 
+test("an episode that was finished on another device begins anew, and its places are saved after that one's", () => {
+  const { player, at, recorded, reportTime } = setUp();
+  at(40, "v1");
+  at(599.6, "v2");
+  player.play();
+  for (const time of [0.25, 8]) reportTime(time);
+  player.pause();
+  expect(recorded).toEqual(["usr_1 a 8000 for v2"]);
+});
+
 test("the copy on this device goes on where the network left the learner, and gives way no less gently", () => {
   const { engine, player, state } = setUp();
   const select = (mediaUrl: string, seconds: number, resumeProgressUpdatedAt: string) =>

@@ -48,6 +48,8 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   private isHeld = false;
   /** From the moment that playing begins until the media's length is known. */
   private isBeginning = false;
+  /** Where the learner stopped last, here or on another device, in seconds. */
+  private leftAt = 0;
   /** The screen that showed the episode last. */
   private screen: string | undefined;
 
@@ -159,6 +161,7 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     progress.latest = version;
     if (!ownerId || this.services.isOwnProgress(ownerId, data)) return;
     const seconds = data.resumePositionMs / 1000;
+    this.leftAt = seconds;
     const { visit, player } = this;
     const isUnsaved = this.tracking?.hasUnsavedPlace();
     if (visit && isUnsaved) visit.elsewhere = seconds;
@@ -218,12 +221,10 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   /** For an episode that was finished. Each device measures its end in its own way, so the place may lie moments before. */
   private beginAnew() {
     const { player } = this;
-    const { selection } = this.state;
-    if (!selection || !this.isBeginning || !player.duration) return;
+    if (!this.isBeginning || !player.duration) return;
     this.isBeginning = false;
     const { currentTime } = player;
-    const isWhereItWasLeft = !hasMoved(currentTime, selection.data.resumePositionMs / 1000);
-    if (isWhereItWasLeft && player.duration - currentTime < 1) player.currentTime = 0;
+    if (!hasMoved(currentTime, this.leftAt) && player.duration - currentTime < 1) this.moveTo(0);
   }
 
   /** Goes on from here: positions replace the place of before, also that of another device. */
@@ -247,7 +248,8 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     const version = data.resumeProgressUpdatedAt;
     const progress: PlaybackVersions = { current: version, latest: version };
     this.load(data);
-    player.currentTime = data.resumePositionMs / 1000;
+    this.leftAt = data.resumePositionMs / 1000;
+    player.currentTime = this.leftAt;
     player.playbackRate = 1;
     if (data.episodeId) this.tracking = new PlaybackTracking(ownerId, data, player, progress, services);
     this.change({ selection: { data, ownerId, progress }, ...newState });
