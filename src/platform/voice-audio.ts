@@ -14,13 +14,9 @@ const wakeTag = "voice";
 /** Follows where the sound goes. No system cancels the echo for raw sound. */
 function watchRoute() {
   let echoMs = lateEchoMs;
-  const check = () =>
-    AudioManager.getDevicesInfo().then(
-      (devices) => {
-        echoMs = echoAfter(devices);
-      },
-      () => {},
-    );
+  const check = async () => {
+    echoMs = await AudioManager.getDevicesInfo().then(echoAfter, () => lateEchoMs);
+  };
   void check();
   const timer = setInterval(check, routeCheckMs);
   return { echoMs: () => echoMs, end: () => clearInterval(timer) };
