@@ -17,13 +17,30 @@ const policy = [
   "form-action 'none'",
 ].join("; ");
 
-/** Sizes in units of a printed page would stay as they are when the reader asks for larger text. */
+/** As browsers draw them, in sixteenths of the page's own letters. */
+const namedSizes: Record<string, number> = {
+  "xx-small": 9,
+  "x-small": 10,
+  small: 13,
+  medium: 16,
+  large: 18,
+  "x-large": 24,
+  "xx-large": 32,
+  "xxx-large": 48,
+};
+
+/** Sizes that have a name or units of a printed page would stay as they are when the reader asks for larger text. */
 export const scalableSizes = (css: string) =>
   css.replace(/(?<![\w-])(?:font(?:-size)?|line-height)\s*:[^;}]*/gi, (declaration) =>
-    declaration.replace(
-      /(\d*\.?\d+)(px|pt)\b/gi,
-      (_, size, unit) => `${Number(size) / (unit.toLowerCase() === "px" ? 16 : 12)}rem`,
-    ),
+    declaration
+      .replace(
+        /(\d*\.?\d+)(px|pt)\b/gi,
+        (_, size, unit) => `${Number(size) / (unit.toLowerCase() === "px" ? 16 : 12)}rem`,
+      )
+      .replace(
+        /(?<![\w-])(?:x{1,3}-)?(?:small|medium|large)(?![\w-])/gi,
+        (name) => `${(namedSizes[name.toLowerCase()] ?? 16) / 16}rem`,
+      ),
   );
 
 const mediaStyle =
