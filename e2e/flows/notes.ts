@@ -98,6 +98,7 @@ flow(
     await editor.fill("a place for ships");
     server.world.notes.usr_learner?.words.splice(0);
     await press("保存笔记");
+    await see(/^这个内容已在别处被删除/);
     await see("a place for ships");
     await press("复制");
   },

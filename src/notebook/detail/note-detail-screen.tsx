@@ -2,7 +2,7 @@ import { useLocalSearchParams } from "expo-router";
 import { useState } from "react";
 import { View } from "react-native";
 import { useUserId } from "@/server/session/use-user-id";
-import { wasRefused } from "@/server/transport/outcomes";
+import { isGone, wasRefused } from "@/server/transport/outcomes";
 import { DataState } from "@/ui/data-state";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
@@ -43,6 +43,13 @@ function NoteDetail(noteRef: NoteRef) {
   // A refresh that got no answer leaves the text readable; a note that the server refuses is gone.
   const gone = deletion.gone || (isError && (!note || wasRefused(error)));
   const retry = () => void refetch();
+  /** The detail of a note that cannot be shown. */
+  const reason = () => {
+    if (!deletion.gone && !isGone(error)) return "请返回学习页重新打开，或检查网络和登录状态。";
+    return draft.draft?.text
+      ? "这个内容已在别处被删除，你的修改无法保存。需要的文字可以先复制。"
+      : "内容暂不可用";
+  };
 
   const header = (
     <Header
@@ -65,7 +72,7 @@ function NoteDetail(noteRef: NoteRef) {
         {header}
         <DataState
           title={id ? "笔记加载失败" : "缺少笔记 ID"}
-          detail="请返回学习页重新打开，或检查网络和登录状态。"
+          detail={reason()}
           onRetry={id ? retry : undefined}
         />
         {draft.draft?.text && <LeftNotes text={draft.draft.text} />}
