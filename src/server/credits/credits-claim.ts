@@ -1,5 +1,6 @@
 import { mutationOptions, type Query, type QueryClient, queryOptions } from "@tanstack/react-query";
 import { mobileCreditKey, mobileQueryKeys } from "../cache/query-keys";
+import { readAnew } from "../cache/read-anew";
 import type { MobileClaimDailyCreditsResult, MobileDailyCreditClaim } from "./credits-records";
 
 type ClaimServer = {
@@ -14,6 +15,7 @@ export function createDailyClaim({ read, claim }: ClaimServer) {
       queryFn: ({ signal }) => read(signal),
       enabled: userId !== undefined,
       refetchOnWindowFocus: "always",
+      ...readAnew,
     });
 
   /** Claims today's credits. An answer that arrives after a sign-out or for another account changes nothing. */
