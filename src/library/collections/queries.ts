@@ -104,8 +104,6 @@ const collectionCandidatesQuery = (request: CandidatesRequest, userId: UserId) =
     ...readAnew,
   });
 
-/** Any material that can stand in a collection. */
-
 const membershipsSchema = z.object({
   /** Of the collections that can hold the material. */
   type: z.enum(["video", "audio", "book", "document"]),

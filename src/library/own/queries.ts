@@ -132,7 +132,7 @@ export async function readManagedContent(known: ManagedContentItem): Promise<Man
   // That record serves the player and the reader, and is silent about much of what can be edited. The list tells it,
   // where the title that the item has by now leads to it.
   const { title, untitled } = mapManagedContent(own, kind);
-  const query = untitled ? undefined : title.slice(0, longestQuery);
+  const query = untitled ? undefined : title.slice(0, longestQuery).trim();
   const list: unknown = await procedures.listMine.query({
     limit: pageSize,
     page: 1,
