@@ -13,6 +13,8 @@ const versions = [
   "2026-01-03T00:00:00.000Z",
 ] as const;
 const storeKey = "brimvex.media-progress.v1:ann";
+const playbackKey = ["mobile", "playback", "pilot", "ann"];
+const copyKey = ["mobile", "offline-downloads", "ann", "episode", "pilot"];
 
 const episode = (positionMs: number) =>
   ({ kind: "episode", episodeId: "pilot", positionMs, progressPercent: 40 }) satisfies MediaProgressItem;
@@ -140,11 +142,12 @@ test("what the server has leaves the store with the next pass when its removal c
 test("after a refusal an episode's positions are ignored until the player knows a newer version", async () => {
   app = await startApp();
   app.save.mockRejectedValue(conflict());
-  app.queryClient.setQueryData(["mobile", "playback", "pilot", "ann"], { subtitleCues: [] });
+  for (const key of [playbackKey, copyKey]) app.queryClient.setQueryData(key, { subtitleCues: [] });
   app.sync.recordMediaProgress("ann", episode(1000), versions[1]);
   await settle();
   expect(app.queued()).toEqual([]);
-  expect(app.queryClient.getQueryState(["mobile", "playback", "pilot", "ann"])?.isInvalidated).toBe(true);
+  for (const key of [playbackKey, copyKey])
+    expect(app.queryClient.getQueryState(key)?.isInvalidated).toBe(true);
 
   app.save.mockClear();
   app.sync.recordMediaProgress("ann", episode(2000), versions[0]);
@@ -204,7 +207,6 @@ test("a reader's own save sends the newest staged position only", async () => {
 test("cached lists, playback data and documents follow, without counting as fresh", async () => {
   app = await startApp();
   const { queryClient, save, sync } = app;
-  const playbackKey = ["mobile", "playback", "pilot", "ann"];
   const cues = [0, 5000].map((startMs) => ({ id: `${startMs}`, startMs, endMs: startMs + 1000, text: "" }));
   const entries = [
     { id: "pilot", kind: "video", progress: 0 },
@@ -213,7 +215,6 @@ test("cached lists, playback data and documents follow, without counting as fres
   queryClient.setQueryData(["mobile", "home"], { continueItems: entries }, { updatedAt: 1 });
   const otherPage = { items: [{ id: "novel", kind: "video" }] };
   queryClient.setQueryData(["mobile", "library", "continue"], { pages: [otherPage, { items: entries }] });
-  const copyKey = ["mobile", "offline-downloads", "ann", "episode", "pilot"];
   for (const key of [playbackKey, copyKey]) {
     queryClient.setQueryData(key, { subtitleCues: cues }, { updatedAt: 1 });
   }
@@ -248,7 +249,7 @@ test("an episode's record that was on its way during a save is asked for again",
   app = await startApp();
   const replies: ((record: object) => void)[] = [];
   const record = new QueryObserver(app.queryClient, {
-    queryKey: ["mobile", "playback", "pilot", "ann"],
+    queryKey: playbackKey,
     queryFn: () => new Promise<object>((reply) => void replies.push(reply)),
     initialData: { subtitleCues: [] },
   });

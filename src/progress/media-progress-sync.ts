@@ -44,6 +44,12 @@ export const isProgressVersionConflict = (error: unknown) =>
   error.message === "Learning progress changed on another device" &&
   readServerErrorData(error).code === "CONFLICT";
 
+/** What a player shows an episode from: the server's record, or that of a copy on this device. */
+const episodeRecords = (ownerId: string, episodeId: string) => [
+  mobileQueryKeys.playback(episodeId, ownerId),
+  mobileQueryKeys.offlineDownload(ownerId, "episode", episodeId),
+];
+
 const sessionEnded = () => new Error("Playback or reader session ended");
 
 /** Carries the queue's positions to the server under their owner's session, and keeps the cache in step. */
@@ -148,11 +154,14 @@ export class MediaProgressSync {
 
   /** Waits a turn, so that a screen which loads anew no longer finds the refused position in the queue. */
   refreshConflictingProgress(ownerId: string, item: MediaProgressItem) {
-    const queryKey =
+    const { queryClient } = this.options;
+    const records =
       item.kind === "episode"
-        ? mobileQueryKeys.playback(item.episodeId, ownerId)
-        : readerDocumentKey(ownerId, item.documentId);
-    setTimeout(() => void this.options.queryClient.invalidateQueries({ queryKey }), 0);
+        ? episodeRecords(ownerId, item.episodeId)
+        : [readerDocumentKey(ownerId, item.documentId)];
+    setTimeout(() => {
+      for (const queryKey of records) void queryClient.invalidateQueries({ queryKey });
+    }, 0);
   }
 
   /** Takes a position of the player, with the server version that it started from. */
@@ -185,12 +194,8 @@ export class MediaProgressSync {
   ) {
     const { queryClient } = this.options;
     cacheHistoryProgress(queryClient, "episode", episodeId, progressPercent);
-    // A screen that waits below another episode's goes on from its record, be it the server's or a copy's.
-    const records = [
-      mobileQueryKeys.playback(episodeId, ownerId),
-      mobileQueryKeys.offlineDownload(ownerId, "episode", episodeId),
-    ];
-    for (const queryKey of records) {
+    // A screen that waits below another episode's goes on from its record.
+    for (const queryKey of episodeRecords(ownerId, episodeId)) {
       patchCachedData<{ subtitleCues: SubtitleCue[] }>(queryClient, queryKey, (playback) => ({
         ...playback,
         resumePositionMs: positionMs,
