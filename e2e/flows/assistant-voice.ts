@@ -110,20 +110,17 @@ flow("assistant: a refused microphone says what to do", learner, async ({ open, 
   await see("在系统设置中允许使用麦克风后重试。");
 });
 
-flow(
-  "assistant: a reply is read aloud, the second time for nothing",
-  learner,
-  async ({ page, open, press }) => {
-    const paid: string[] = [];
-    page.on("request", (request) => {
-      if (request.url().endsWith("/speech")) paid.push(request.url());
-    });
-    await open("/zav?sessionId=chs_pinned");
-    for (let time = 0; time < 2; time++) {
-      await press("朗读");
-      await page.getByRole("button", { name: "停止朗读" }).waitFor();
-      await page.getByRole("button", { name: "停止朗读" }).waitFor({ state: "detached" });
-    }
-    assert.equal(paid.length, 1);
-  },
-);
+flow("assistant: a reply is read aloud, the second time for nothing", learner, async ({ page, open }) => {
+  const paid: string[] = [];
+  page.on("request", (request) => {
+    if (request.url().endsWith("/speech")) paid.push(request.url());
+  });
+  await open("/zav?sessionId=chs_pinned");
+  for (let time = 0; time < 2; time++) {
+    // The button that stops it comes in its place.
+    await page.getByRole("button", { name: "朗读" }).dblclick();
+    await page.getByRole("button", { name: "停止朗读" }).waitFor();
+    await page.getByRole("button", { name: "停止朗读" }).waitFor({ state: "detached" });
+  }
+  assert.equal(paid.length, 1);
+});

@@ -13,28 +13,34 @@ function begin(moment: Moment) {
   }, momentMs);
 }
 
+/** For a button that ends what it has just begun: the second half of a double press must not do so. */
+export function useFirstPress() {
+  const afterPress: Moment = useRef(undefined);
+  return (action: () => void) => {
+    if (afterPress.current) return;
+    begin(afterPress);
+    action();
+  };
+}
+
 /**
  * Sending, stopping, calling and hanging up take turns in the last place of the composer, and finishing a dictation with
  * beginning one in the place before. The second half of a double press must not reach the next of them.
  * @param busy A reply is written, or the learner speaks.
  */
 export function useLastPlace(busy: boolean) {
-  const afterPress: Moment = useRef(undefined);
+  const firstPress = useFirstPress();
   const afterEnd: Moment = useRef(undefined);
   // With the drawing, or a press could come between the two.
   useLayoutEffect(() => {
     if (busy) return () => begin(afterEnd);
   }, [busy]);
-  const press = (action: () => void) => () => {
-    if (afterPress.current) return;
-    begin(afterPress);
-    action();
-  };
+  const press = (action: () => void) => () => firstPress(action);
   return {
     press,
     /** For what costs: a press that was meant to end something, and came too late, must not begin the next. */
     pressPaid: (action: () => void) => () => {
-      if (!afterEnd.current) press(action)();
+      if (!afterEnd.current) firstPress(action);
     },
   };
 }

@@ -4,12 +4,14 @@ import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { MessageHandlers } from "./components/message-row-props";
 import { messageText, withoutMarks } from "./message-text";
 import type { ConversationView } from "./use-conversation-view";
+import { useFirstPress } from "./use-last-place";
 
 /** What the messages of a conversation lead to. */
 export function useMessageHandlers(view: ConversationView): MessageHandlers {
   const { chat, speech, scroll, isHeld } = view;
   const { sessionId } = chat;
   const router = useRouter();
+  const firstPress = useFirstPress();
   return useStableFunctions<MessageHandlers>({
     keepRow: scroll.keepRow,
     onRowLayout: scroll.onRowLayout,
@@ -31,10 +33,11 @@ export function useMessageHandlers(view: ConversationView): MessageHandlers {
       const typed = message.role === "user";
       if (sourceMessage) view.selectText({ text: messageText(message), typed, sourceMessage });
     },
-    readAloud: (id) => {
-      view.setError(undefined);
-      speech.read(id);
-    },
+    readAloud: (id) =>
+      firstPress(() => {
+        view.setError(undefined);
+        speech.read(id);
+      }),
     regenerate: () => {
       chat.regenerate().catch(chat.reportError);
     },
