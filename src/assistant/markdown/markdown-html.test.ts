@@ -44,6 +44,7 @@ test.each([
   ["注意**“harbour”**的用法", "注意<strong>“harbour”</strong>的用法"],
   ["**중요(important)**은, ~~「港」~~です", "<strong>중요(important)</strong>은, <del>「港」</del>です"],
   ["harbour**（𠮷）**is ***1.***第一", "harbour<strong>（𠮷）</strong>is <em><strong>1.</strong></em>第一"],
+  ["**make.**/*做*，do**“做”**", "<strong>make.</strong>/<em>做</em>，do<strong>“做”</strong>"],
   ["中_“x”_中，（_重点_），x*(a+b)*c", "中_“x”_中，（<em>重点</em>），x*(a+b)*c"],
 ])("%s is marked although no space stands there", (text, html) => {
   expect(markdownHtml(text, false)).toBe(`<p>${html}</p>\n`);

@@ -1,11 +1,9 @@
 import { type MarkedExtension, Tokenizer } from "marked";
 
-const wide = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}\u3001-\u303f\uff00-\uffef]`;
-const any = String.raw`[^\s*~_]`;
-const besideMarks = new RegExp(
-  `${wide}(?=[*~])|(?<=[*~])${wide}|${any}(?=[*~]+${wide})|(?<=${wide}[*~]+)${any}`,
-  "gu",
-);
+const wide = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Hangul}\u3001-\u303f\uff00-\uffef\u2014\u2018-\u201d\u2026]`;
+const isWide = new RegExp(wide, "u");
+/** Letters and signs with nothing but marks between them. One between two words in bold belongs to both sides. */
+const partedByMarks = /[^\s*~_](?:[*~]+[^\s*~_])+/gu;
 const opensBeside = new RegExp(`^(?:${wide}[*~]|[^*~][*~]+${wide})`, "u");
 
 /** Nothing stands before a mark that may open, whatever sign comes after it. */
@@ -16,7 +14,10 @@ const before = (source: string, previous = "") => (opensBeside.test(previous + s
  * spaces there, and `**重点：**harbour` would keep its asterisks: beside these letters and signs, all count as letters.
  */
 export const marksBesideWideLetters: MarkedExtension = {
-  hooks: { emStrongMask: (text) => text.replace(besideMarks, (character) => "a".repeat(character.length)) },
+  hooks: {
+    emStrongMask: (text) =>
+      text.replace(partedByMarks, (row) => (isWide.test(row) ? row.replace(/[^*~]/g, "a") : row)),
+  },
   tokenizer: {
     emStrong(source, masked, previous) {
       return Tokenizer.prototype.emStrong.call(this, source, masked, before(source, previous));
