@@ -176,7 +176,9 @@ export class ConversationRuns {
     const { chat, sessionId, unsent } = getState();
     const shown = latestRun(getState());
     const latest = sessionId ? await config.zavApi.sessionRun(sessionId) : undefined;
-    if (!isWanted() || config.hasPendingToolSettings()) return undefined;
+    if (!isWanted()) return undefined;
+    // The failure has to stay in sight, or nothing would offer to ask again.
+    if (config.hasPendingToolSettings()) throw new Error("");
     const lost = stillUnsent(unsent, latest);
     change({ unsent: lost });
     if (lost && !lost.request.retryRunId) return this.sendAgain(lost, latest, isWanted);

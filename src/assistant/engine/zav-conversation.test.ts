@@ -307,11 +307,27 @@ test("whoever leaves finds the reply when they come back, and nothing goes on fo
 });
 
 test("a question waits for settings that are being saved", async () => {
-  const { show, send, texts, settings } = setUpConversation();
+  const { show, send, answer, retry, texts, state, settings, api, server } = setUpConversation({
+    sessionId: "chs_1",
+  });
+  server.session("chs_1");
   await show();
   settings.areSaving = true;
   await send("Too early");
   expect(texts()).toEqual([]);
+
+  settings.areSaving = false;
+  api.startRun.mockRejectedValueOnce(lostAnswer);
+  await send("Now");
+  api.sessionRun.mockImplementationOnce(async () => {
+    settings.areSaving = true;
+    return undefined;
+  });
+  await retry();
+  expect(state().failure).toBeDefined();
+  settings.areSaving = false;
+  await answer(retry(), "Yes.");
+  expect(texts()).toEqual(["Now", "Yes."]);
 });
 
 test("a reply that failed is replaced under a new run, a complete one only on request", async () => {
