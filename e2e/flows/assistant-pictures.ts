@@ -92,3 +92,49 @@ flow(
     await see(/^Bild nicht verfügbar/);
   },
 );
+
+flow(
+  "assistant pictures: a question that never got through comes back with its pictures",
+  { ...learner, expectedErrors: [/status of 404|ERR_FAILED/] },
+  async ({ page, server, open, press, see }) => {
+    const { sessions } = server.world.conversations;
+    const composer = page.getByLabel("Zav 问题");
+    const send = async () => {
+      // Sooner after the last question it would count as the second half of a double press.
+      await page.waitForTimeout(500);
+      await press("发送");
+    };
+    const isBack = async () => {
+      await page.getByText("上传完成").waitFor();
+      await page.getByRole("img", { name: "island-bus.jpg" }).last().waitFor();
+      assert.equal(await composer.inputValue(), "Where is this?");
+    };
+    await open("/zav?sessionId=chs_pinned");
+    await press("DeepSeek V4.1 Flash");
+    await press(/^Qwen3.8 Flash/);
+    await choose(page, 1);
+    await see("上传完成");
+    await composer.fill("Where is this?");
+    sessions.splice(
+      sessions.findIndex(({ id }) => id === "chs_pinned"),
+      1,
+    );
+    await send();
+    await see("对话已不存在。");
+    await page.getByText("新对话").click();
+    await isBack();
+
+    await page.route(/zav\.startRun/, (route) => route.abort(), { times: 1 });
+    await send();
+    await see("重试回答");
+    await composer.fill("What does harbour mean?");
+    await send();
+    await see("/ˈhɑːbə/");
+    await isBack();
+    await send();
+    await eventually(() => {
+      const { parts = [] } = sessions.at(-1)?.messages.at(-2) ?? {};
+      return parts.some(({ type }) => type === "data-zav-attachment");
+    }, "the picture is asked about");
+  },
+);

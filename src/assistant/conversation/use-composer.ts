@@ -1,3 +1,4 @@
+import type { ZavUnsentQuestion } from "../engine/chat";
 import { useZavModelPreference } from "../engine/model-preference";
 import type { ConversationView } from "./use-conversation-view";
 import { useLastPlace } from "./use-last-place";
@@ -26,10 +27,11 @@ export function useComposer(view: ConversationView) {
     setError(undefined);
     scroll.followEnd();
     let isSubmitted = false;
-    const onSubmitted = (unsent = "") => {
+    const onSubmitted = (unsent: ZavUnsentQuestion = {}) => {
       isSubmitted = true;
-      images.release();
-      setDraft({ text: unsent === text ? "" : unsent });
+      const isSame = unsent.text === text;
+      images.release(isSame ? [] : unsent.attachments);
+      setDraft({ text: isSame ? "" : (unsent.text ?? "") });
     };
     const position = draft.starter?.position;
     const { quotedExcerpt } = draft;

@@ -89,7 +89,7 @@ export function useConversationView(props: MobileZavConversationProps) {
   useEffect(() => scroll.focusOn(focus), [scroll, focus]);
   const name = opened.sessionId ?? (opened.newDraft ? "new" : "latest");
   const scope = `${JSON.stringify(context)}:${name}:${opened.draftVersion}`;
-  const images = useMobileZavImageDraft(scope, report("图片处理失败，请重试。"));
+  const images = useMobileZavImageDraft(JSON.stringify(context), report("图片处理失败，请重试。"));
   const addToDraft = (text: string) =>
     setDraft((before) => ({
       ...before,
@@ -108,22 +108,30 @@ export function useConversationView(props: MobileZavConversationProps) {
   /** While a reply is written or a voice is heard, the conversation is not left. */
   const isHeld = chat.busy || speech.locked;
 
-  function change(next: typeof opened) {
+  function clearComposer() {
     images.clear();
-    setOpened(next);
     setDraft(emptyDraft);
+  }
+  function change(next: typeof opened) {
+    setOpened(next);
     selectText(undefined);
     setError(undefined);
   }
   function chooseSession(sessionId: string) {
     if (isHeld) return;
+    clearComposer();
     change({ ...opened, sessionId, newDraft: false });
     setLayer(undefined);
   }
-  function newSession() {
-    if (isHeld) return;
+  /** What waits in the composer goes along. */
+  function beginAnew() {
     change({ sessionId: undefined, newDraft: true, draftVersion: opened.draftVersion + 1 });
     setLayer((open) => (open === "history" ? open : undefined));
+  }
+  function newSession() {
+    if (isHeld) return;
+    clearComposer();
+    beginAnew();
   }
 
   return {
@@ -151,6 +159,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     modelChange,
     chooseSession,
     newSession,
+    beginAnew,
     layer,
     setLayer,
     noteToSave,

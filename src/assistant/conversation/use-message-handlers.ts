@@ -1,6 +1,7 @@
 import { useRouter } from "expo-router";
 import { copyText } from "@/platform/clipboard";
 import { useStableFunctions } from "@/ui/use-stable-functions";
+import type { ZavUnsentQuestion } from "../engine/chat";
 import type { MessageHandlers } from "./components/message-row-props";
 import { messageText, withoutMarks } from "./message-text";
 import type { ConversationView } from "./use-conversation-view";
@@ -43,8 +44,10 @@ export function useMessageHandlers(view: ConversationView): MessageHandlers {
     },
     ask: (text, notionAction) => {
       scroll.followEnd();
-      const onSubmitted = (unsent?: string) => {
-        if (unsent && unsent !== text) view.addToDraft(unsent);
+      const onSubmitted = (unsent: ZavUnsentQuestion = {}) => {
+        if (unsent.text === text) return;
+        if (unsent.text) view.addToDraft(unsent.text);
+        view.images.takeBack(unsent.attachments);
       };
       chat.send(text, { notionAction, onSubmitted }).catch(chat.reportError);
     },

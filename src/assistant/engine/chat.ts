@@ -47,6 +47,9 @@ export type ZavChatOptions = {
 
 type ZavReply = { sessionId: string; runId: string; replyId: string; title: string; text: string };
 
+/** What a question held that never got through, as far as is known. */
+export type ZavUnsentQuestion = { text?: string; attachments?: readonly ZavAttachment[] };
+
 export type ZavSendOptions = {
   requestId?: string;
   attachments?: ZavAttachment[];
@@ -58,7 +61,7 @@ export type ZavSendOptions = {
   sentenceAnalysisAction?: ZavSentenceAnalysisAction;
   browserContext?: ZavBrowserContext;
   /** The question is on its way: the composer may be emptied, or take back one that never got through before it. */
-  onSubmitted?: (unsent: string | undefined) => void;
+  onSubmitted?: (unsent: ZavUnsentQuestion | undefined) => void;
 };
 
 export type ZavChat = {
@@ -77,6 +80,8 @@ export type ZavChat = {
   answering: boolean;
   /** Settings of the tools are still on their way to the server. */
   toolsPending: boolean;
+  /** It waits for `retry`, or to be taken back. */
+  unsent?: ZavUnsentQuestion;
   canRetry: boolean;
   hasFailed: boolean;
   /** Copy for a widget that localizes, where the failure needs words. */

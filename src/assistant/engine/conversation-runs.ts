@@ -69,7 +69,7 @@ export class ConversationRuns {
     };
     const { unsent } = getState();
     change({ failure: undefined, unsent: undefined });
-    options.onSubmitted?.(unsent?.request.text);
+    options.onSubmitted?.(unsent?.request);
     const { chat } = getState();
     chat.messages = [
       ...chat.messages,

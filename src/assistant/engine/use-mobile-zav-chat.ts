@@ -96,6 +96,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
     busy: isBusy(state),
     answering: isAnswering(state),
     toolsPending,
+    unsent: state.unsent?.request,
     canRetry:
       !isAnswering(state) &&
       (state.reply.is === "unread" ||

@@ -240,7 +240,7 @@ test("whoever asks something else after a lost answer need not wait for the firs
   await send("Second", { onSubmitted });
   await settled();
   expect(isAnswering(state())).toBe(false);
-  expect(onSubmitted).toHaveBeenCalledWith("First");
+  expect(onSubmitted).toHaveBeenCalledWith(expect.objectContaining({ text: "First" }));
 
   await answer(retry(), "Yes.");
   expect(server.run("run_1").status).toBe("cancelled");

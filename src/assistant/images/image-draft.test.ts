@@ -85,6 +85,23 @@ test("a picture whose answer was lost is the same one after the retry, and goes 
   expect(forgotten).toEqual([picture.uri]);
 });
 
+test("a picture comes back as long as its question never got through", async () => {
+  const { draft, kept, uploads, forgotten } = setUpDraft();
+  draft.add([picture]);
+  uploads[0]?.arrive();
+  await settled();
+  const sent = draft.attachments();
+  draft.release();
+  draft.takeBack(sent);
+  draft.release();
+  draft.release(sent);
+  expect([draft.attachments(), forgotten]).toEqual([sent, []]);
+  draft.release();
+  draft.release();
+  expect([draft.attachments(), forgotten]).toEqual([[], [picture.uri]]);
+  expect([...kept]).toEqual(["1"]);
+});
+
 test("four pictures of the right kind and size are taken, and the learner hears why others are not", () => {
   const { draft, reported, forgotten } = setUpDraft();
   const limit = 5_242_880;

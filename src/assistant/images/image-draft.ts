@@ -61,6 +61,8 @@ export function createMobileZavImageDraft({
   let isDisposed = false;
   /** Pictures that the server may have although the upload failed. */
   const unanswered = new Set<string>();
+  /** The pictures of the last question: it may not get through. */
+  let sent: readonly ZavImageDraftItem[] = [];
 
   const find = (id: string) => getState().find((item) => item.id === id);
   /** A controller stands for one try: what comes of an earlier one changes nothing. */
@@ -126,7 +128,17 @@ export function createMobileZavImageDraft({
     }
   }
 
+  /** Gives those of the last question that belong to one that never got through. */
+  function fetchBack(unsent: readonly ZavAttachment[]) {
+    const isUnsent = ({ attachment }: ZavImageDraftItem) => unsent.some(({ id }) => id === attachment?.id);
+    for (const item of sent) if (!isUnsent(item)) forget(item.image.uri);
+    const back = sent.filter(isUnsent);
+    sent = [];
+    return back;
+  }
+
   function clear() {
+    fetchBack([]);
     const dropped = getState();
     show([]);
     for (const item of dropped) drop(item);
@@ -154,11 +166,17 @@ export function createMobileZavImageDraft({
         if (attachment) return attachment;
         throw new Error("图片仍在上传或上传失败，请重试。 / Wait for uploads or retry failed images.");
       }),
-    /** The pictures belong to a question now. */
-    release() {
-      const sent = getState();
-      show([]);
-      for (const { image } of sent) forget(image.uri);
+    /** The pictures belong to a question now. In their place come those of one that never got through. */
+    release(unsent: readonly ZavAttachment[] = []) {
+      const back = fetchBack(unsent);
+      sent = getState();
+      show(back);
+    },
+    /** The same for a question that takes nothing from the composer. */
+    takeBack(unsent: readonly ZavAttachment[] = []) {
+      const items = [...getState(), ...fetchBack(unsent)];
+      show(items.slice(0, zavMessageMaxImages));
+      for (const item of items.slice(zavMessageMaxImages)) leaveNothing(item);
     },
     clear,
     /** For a composer that goes away, perhaps to come back. */
