@@ -33,7 +33,8 @@ flow(
     await press("Check credit cost");
     await see(/Credits for this request [1-9]/);
     await picture("price");
-    const pause = page.getByText("AI generation is paused for now");
+    // The state of the credits, no longer the refusal itself.
+    const pause = page.getByRole("alert").filter({ hasText: "AI generation is paused for now" });
     server.world.credits.mode = "paused";
     await press("Confirm generation");
     await pause.waitFor();
@@ -53,6 +54,32 @@ flow(
     await press("Andy");
     await see("Chapter 8 · Part 1");
     await picture("two voices");
+  },
+);
+
+flow(
+  "narration: a chapter for more credits than are left leads to today's free ones and back",
+  { signedInAs: "second@example.com", expectedErrors: [/Failed to load resource/] },
+  async ({ page, server, open, press, see }) => {
+    const document = server.world.catalogue.documents.find(({ id }) => id === book);
+    const made = document && (await storedBook(document));
+    const account = server.world.credits.accounts.usr_second;
+    for (const batch of account?.batches ?? []) batch.remaining = 1_000_000;
+    const order = async () => {
+      await press("查看所需积分");
+      await press("确认生成");
+    };
+    await open(`/ebook-audio?id=${book}&checksum=${made?.contentChecksum}&chapter=7`);
+    await order();
+    await press("免费领取今天的 50 积分");
+    await press("立即领取");
+    await see("今日已领取");
+    await press("返回上一页");
+    await see("查看所需积分");
+    await page.getByText("积分不足").waitFor({ state: "detached" });
+    await order();
+    await see("音频已加入生成队列。");
+    assert.equal(account?.operations.length, 1);
   },
 );
 

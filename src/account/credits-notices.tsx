@@ -34,8 +34,8 @@ export function MobileAiCreditBudget({ value, disabled = false }: BudgetProps) {
   );
 }
 
-/** Today's free credits come before those that are bought. */
-function MoreCredits() {
+/** The way to more: today's free credits come before those that are bought. */
+export function MoreCredits() {
   const { data } = useMobileDailyCreditClaim();
   const label = data?.canClaim
     ? fillCopy("免费领取今天的 {credits} 积分", { credits: data.amount / microcreditsPerCredit })

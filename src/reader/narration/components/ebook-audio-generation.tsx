@@ -1,11 +1,13 @@
 import { useEffect, useState } from "react";
 import { creditsText } from "@/account/credit-amounts";
 import { CreditReason } from "@/account/credit-reason";
+import { MoreCredits } from "@/account/credits-notices";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { failureText } from "@/server/transport/failure-text";
+import { readServerErrorData } from "@/server/transport/server-error";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -71,6 +73,9 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const error = quote.error ?? generation.error;
   const failure = error && !isToldByBudget && failureText(error, "请重试。");
   const message = failure || (generation.isSuccess && "音频已加入生成队列。");
+  // A few are left, or the budget would say it.
+  const lacksCredits =
+    !isToldByBudget && readServerErrorData(generation.error).appErrorCode === "INSUFFICIENT_CREDITS";
   const notice = message && (
     <Text accessibilityLiveRegion="polite" style={kit.meta}>
       {message}
@@ -104,7 +109,14 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
       <PrimaryButton disabled={isBusy || (price !== undefined && !hasBeenRead)} onPress={press}>
         {isBusy ? "处理中…" : price ? "确认生成" : "查看所需积分"}
       </PrimaryButton>
-      {generation.error ? <CreditReason>{notice}</CreditReason> : notice}
+      {generation.error ? (
+        <CreditReason>
+          {notice}
+          {lacksCredits && <MoreCredits />}
+        </CreditReason>
+      ) : (
+        notice
+      )}
     </Surface>
   );
 }
