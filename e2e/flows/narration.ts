@@ -46,7 +46,7 @@ flow(
     // Browsers try several times by themselves.
     server.control.trouble({ at: "ebookAudio.generate", kind: "lose", times: 9 });
     await press("Confirm generation");
-    await see("Check your connection and try again.");
+    await see("Audio added to the generation queue.");
     await press("Check credit cost");
     await see(/Credits for this request 0$/);
     const { operations } = server.world.credits.accounts.usr_learner ?? { operations: [] };

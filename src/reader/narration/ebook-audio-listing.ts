@@ -84,3 +84,12 @@ export function offeredChapter(listing: EbookAudioListing, reading: number) {
   if (!enabled || !generationChecksEdition || voices.length === 0) return undefined;
   return chapters.find(({ index }) => index === reading) ?? chapters[0];
 }
+
+/** Whether a voice has narrated chapters to their end, or is about to. */
+export function isOrdered({ audios }: EbookAudioListing, order: { chapters: number[]; voice: string }) {
+  const paragraphs = audios.flatMap((audio) => (audio.voice === order.voice ? audio.paragraphs : []));
+  return order.chapters.every((chapter) => {
+    const ordered = paragraphs.filter(({ spineIndex }) => spineIndex === chapter);
+    return ordered.length > 0 && ordered.every(({ active, url }) => active || url);
+  });
+}

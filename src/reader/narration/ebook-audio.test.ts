@@ -4,6 +4,7 @@ import {
   currentNarration,
   ebookAudioListingSchema,
   followingTrack,
+  isOrdered,
   playable,
   resumePlace,
 } from "./ebook-audio-listing";
@@ -163,4 +164,32 @@ test("a paragraph that is being spoken is waited for, one that cannot be heard i
   expect(after(heard, silent, spoken, next)).toBe("soon");
   expect(after(heard, silent, next)).toBe(next);
   expect(after(heard, silent)).toBeUndefined();
+});
+
+test("an order has arrived when the whole chapter is narrated or under way", () => {
+  const paragraphs = [
+    { url: "u", duration: 1 },
+    { active: true },
+    { spineIndex: 2, url: "u" },
+    { spineIndex: 2 },
+  ];
+  const listing = ebookAudioListingSchema.parse({
+    contentChecksum: "c",
+    chapters: [],
+    voices: [],
+    audios: [
+      {
+        id: "n",
+        voice: "a",
+        paragraphs: paragraphs.map((each) => ({ id: "p", spineIndex: 1, index: 0, ...each })),
+      },
+    ],
+  });
+  const orders = [
+    { voice: "a", chapters: [1] },
+    { voice: "a", chapters: [1, 2] },
+    { voice: "a", chapters: [3] },
+    { voice: "b", chapters: [1] },
+  ];
+  expect(orders.map((order) => isOrdered(listing, order))).toEqual([true, false, false, false]);
 });

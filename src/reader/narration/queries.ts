@@ -4,11 +4,12 @@ import { withinLimit } from "@/platform/signals";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { usePolling } from "@/server/cache/use-polling";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
+import { creatingOnce } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readerManifestOptions } from "../books/ebook-reader-data";
 import { contentsOf, currentEntry } from "../original/contents";
 import { checkedManifest } from "../records/original-book";
-import { type EbookAudioListing, ebookAudioListingSchema } from "./ebook-audio-listing";
+import { type EbookAudioListing, ebookAudioListingSchema, isOrdered } from "./ebook-audio-listing";
 import type { ListeningPlace } from "./listening-places";
 
 /** One version of a book, for one learner. */
@@ -16,11 +17,13 @@ export type EbookEdition = { userId: string; documentId: string; checksum: strin
 
 const generationPollMs = 5000;
 
+const readListing = async (documentId: string, signal?: AbortSignal) =>
+  ebookAudioListingSchema.parse(await trpcClient.ebookAudio.list.query({ documentId }, { signal }));
+
 const listingQuery = ({ userId, documentId, checksum }: EbookEdition) =>
   queryOptions({
     queryKey: mobileQueryKeys.ebookAudio(userId, documentId, checksum),
-    queryFn: async ({ signal }) =>
-      ebookAudioListingSchema.parse(await trpcClient.ebookAudio.list.query({ documentId }, { signal })),
+    queryFn: ({ signal }) => readListing(documentId, signal),
     staleTime: 0,
     // It tells where the learner stopped: an old one would begin at an old place.
     gcTime: 0,
@@ -72,13 +75,22 @@ export const useNarrationQuote = () =>
       ),
   });
 
+/** Chapters are paid for also when the answer gets lost: the listing then shows them under way. */
+const orderOnce = creatingOnce(
+  (request: GenerationRequest & { fingerprint: string }) =>
+    withinLimit(answerLimitMs, async (signal) => {
+      await trpcClient.ebookAudio.generate.mutate(request, { signal });
+      return true;
+    }),
+  async (request) => isOrdered(await readListing(request.documentId), request) || undefined,
+);
+
 /** Has chapters narrated for the price of the quote. */
 export function useGenerateNarration(edition: EbookEdition) {
   const client = useQueryClient();
   return useSingleMutation({
-    mutationFn: (request: GenerationRequest & { fingerprint: string }) =>
-      withinLimit(answerLimitMs, (signal) => trpcClient.ebookAudio.generate.mutate(request, { signal })),
-    // Also after a failure: the answer may have been lost, and the work is under way and paid for.
+    mutationFn: orderOnce,
+    // Also after a failure: the work may be under way all the same.
     onSettled: () =>
       Promise.all([
         client.invalidateQueries({ queryKey: listingQuery(edition).queryKey }),
