@@ -36,6 +36,8 @@ export type LocalFileImportState = UncertainUploadState & {
   imported?: LocalImportOutcome;
   /** Copy that says what went wrong; empty for nothing. */
   message: string;
+  /** What the message tells of, if the server's answer. */
+  failure?: unknown;
   uploading: boolean;
   /** Whether an earlier submission may be pending is known only from then on. */
   receiptRead: boolean;
@@ -72,6 +74,10 @@ export class LocalFileImport extends Stateful<LocalFileImportState> {
         void services.refreshTasks();
       },
     );
+  }
+
+  protected override change(change: Partial<LocalFileImportState>) {
+    super.change(change.message === undefined ? change : { failure: undefined, ...change });
   }
 
   /** Looks for a submission that an earlier run of the app left behind. */
@@ -203,7 +209,7 @@ export class LocalFileImport extends Stateful<LocalFileImportState> {
         this.uncertainUpload.keep({ fileName: error.fileName, receipt });
         return void this.services.refreshTasks();
       }
-      this.change({ message: importFailureText(error, "本地上传失败，请重试。") });
+      this.change({ message: importFailureText(error, "本地上传失败，请重试。"), failure: error });
     }
     try {
       await store.removeItems([this.receiptKey]);

@@ -34,7 +34,9 @@ export class UncertainUpload {
 
   constructor(
     private readonly services: UncertainUploadServices,
-    private readonly set: (change: Partial<UncertainUploadState> & { message?: string }) => void,
+    private readonly set: (
+      change: Partial<UncertainUploadState> & { message?: string; failure?: unknown },
+    ) => void,
     /** The import exists. */
     private readonly onSubmitted: () => Promise<void>,
   ) {}
@@ -79,7 +81,7 @@ export class UncertainUpload {
         this.set({ resumable: status === "pending", message });
       } catch (error) {
         const message = wasRefused(error) ? importFailureText(error, unconfirmed) : unconfirmed;
-        if (!operation.signal.aborted) this.set({ message });
+        if (!operation.signal.aborted) this.set({ message, failure: error });
       } finally {
         this.set({ checking: false });
       }

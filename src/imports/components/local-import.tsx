@@ -1,8 +1,10 @@
 import { StyleSheet, View } from "react-native";
+import { CreditReason } from "@/account/credit-reason";
 import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { isolatedText } from "@/model/isolated-text";
+import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -39,7 +41,8 @@ type LocalImportProps = {
 export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImportProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
-  const { file, imported, message, copying, uploading, receiptRead, uncertain } = state;
+  const { file, imported, message, failure, copying, uploading, receiptRead, uncertain } = state;
+  const isToldByBudget = useIsToldByBudget(failure);
   const free = receiptRead && !uncertain;
   return (
     <Surface>
@@ -68,7 +71,7 @@ export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImp
         answer={imported?.result}
         tasks={tasks}
       />
-      {message !== "" && <AlertText>{message}</AlertText>}
+      {isToldByBudget ? <CreditReason /> : message !== "" && <AlertText>{message}</AlertText>}
       {file && message !== "" && free && (
         <Pill label="移除文件" disabled={uploading} onPress={() => files.remove()} />
       )}
