@@ -7,12 +7,8 @@ jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 test("an item that is read anew keeps what its records are silent about, and loses what they say is gone", async () => {
   const calls = fakeServer({
     "episodes.get": () => ({ id: "epi", name: "New", artist: null }),
-    "episodes.listMine": () => ({
-      list: [
-        { id: "other", level: "A1" },
-        { id: "epi", level: "C1" },
-      ],
-    }),
+    // More than a page of them has the same name.
+    "episodes.listMine": ({ page }) => ({ list: [page === 2 ? { id: "epi", level: "C1" } : {}], total: 21 }),
     "collections.materialMemberships": () => ({ type: "audio", collectionIds: ["col"] }),
   });
   const known = mapManagedContent({ id: "epi", name: "Old", subtitle: "Stays", artist: "Ada" }, "episode");

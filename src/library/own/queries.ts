@@ -121,28 +121,34 @@ const savedFields = [
 /** As long as a search may be. */
 const longestQuery = 300;
 
+/** The record that the lists have of an item, found by its title, which others may share. */
+async function readListed({ id, kind }: MaterialRef, title: string | undefined) {
+  const query = title?.slice(0, longestQuery).trim();
+  for (let page: number | undefined = 1; page; ) {
+    const reply: unknown = await materialProcedures[kind].listMine.query({
+      limit: pageSize,
+      page,
+      sort: newestFirst("createdAt"),
+      filters: { query },
+    });
+    const record = listFrom(reply)
+      .map(asRecord)
+      .find((row) => row.id === id);
+    if (record) return record;
+    page = nextPageForResults([reply], page, pageSize);
+  }
+}
+
 /** One item as the server has it now. What no record of it tells stays as it is known. */
 export async function readManagedContent(known: ManagedContentItem): Promise<ManagedContentItem> {
   const { id, kind } = known;
-  const procedures = materialProcedures[kind];
   const [own, { collectionIds }] = await Promise.all([
-    procedures.get.query({ id }).then(asRecord),
+    materialProcedures[kind].get.query({ id }).then(asRecord),
     kind === "episode" ? readMemberships({ id, kind }) : known,
   ]);
-  // That record serves the player and the reader, and is silent about much of what can be edited. The list tells it,
-  // where the title that the item has by now leads to it.
+  // That record serves the player and the reader, and is silent about much of what can be edited.
   const { title, untitled } = mapManagedContent(own, kind);
-  const query = untitled ? undefined : title.slice(0, longestQuery).trim();
-  const list: unknown = await procedures.listMine.query({
-    limit: pageSize,
-    page: 1,
-    sort: newestFirst("createdAt"),
-    filters: { query },
-  });
-  const listed = listFrom(list)
-    .map(asRecord)
-    .find((record) => record.id === id);
-  const record = { ...own, ...listed };
+  const record = { ...own, ...(await readListed(known, untitled ? undefined : title)) };
   const newest = mapManagedContent(record, kind);
   const told = savedFields.filter(([, ...names]) => names.some((name) => name in record));
   return { ...known, ...Object.fromEntries(told.map(([field]) => [field, newest[field]])), collectionIds };
