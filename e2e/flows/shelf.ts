@@ -294,6 +294,8 @@ flow("shelf: what two devices change about one item all holds", learner, async (
   await tablet.getByRole("button", { name: "通勤路上" }).click();
   await tablet.getByRole("button", { name: "保存全部信息" }).click();
   await tablet.getByPlaceholder("内容标题").waitFor({ state: "detached" });
+  // Browsers let a page behind another one wait.
+  await tablet.close();
   await phone.getByRole("button", { name: "C1", exact: true }).click();
   await phone.getByRole("button", { name: "保存全部信息" }).click();
   await phone.getByPlaceholder("内容标题").waitFor({ state: "detached" });
