@@ -95,7 +95,7 @@ flow(
 
 flow(
   "assistant conversation: a question to a deleted conversation begins a new one",
-  { ...learner, expectedErrors: [/status of 404/] },
+  { ...learner, microphone: true, expectedErrors: [/status of 404/] },
   async ({ page, server, open, press, see }) => {
     const { sessions } = server.world.conversations;
     await open("/zav?sessionId=chs_pinned");
@@ -104,7 +104,11 @@ flow(
       sessions.findIndex(({ id }) => id === "chs_pinned"),
       1,
     );
+    await press("语音通话");
+    await see("对话已不存在。");
     await page.getByLabel("Zav 问题").fill("What does harbour mean?");
+    // Sooner it would count as a late press on the button that hangs up.
+    await page.waitForTimeout(500);
     await press("发送");
     await see("对话已不存在。");
     await page.getByLabel("Zav 问题").fill("And pier?");

@@ -2,6 +2,7 @@ import { useEffect, useState } from "react";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
 import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { failureText } from "@/server/transport/failure-text";
+import { isGone } from "@/server/transport/outcomes";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useMobileZavChat } from "../engine/use-mobile-zav-chat";
 import { useMobileZavImageDraft } from "../images/use-mobile-zav-image-draft";
@@ -102,7 +103,11 @@ export function useConversationView(props: MobileZavConversationProps) {
     enabled: active && chat.ready,
     busy: chat.busy,
     appendDraft: addToDraft,
-    report: report("语音失败，请重试。"),
+    report(cause) {
+      // The conversation itself tells that it has been deleted, and leads on.
+      if (isGone(cause)) chat.refresh().catch(chat.reportError);
+      else report("语音失败，请重试。")(cause);
+    },
   });
   const readAgain = useReadAgain(chat, { settings, userId });
   /** While a reply is written or a voice is heard, the conversation is not left. */
