@@ -19,19 +19,31 @@ export class ConversationSync {
     store.subscribe(() => this.followReply());
   }
 
-  /**
-   * The run is read first: after the messages, it might have ended with a reply that they lack. If another run is the
-   * latest by then, another device has asked meanwhile, and all is read again. One that goes on is followed anyway.
-   */
-  private async read(id: string | undefined, known?: ZavRun): Promise<SavedConversation | undefined> {
+  /** The run first: one that is read after the messages may have ended with a reply that they lack. */
+  private async read(id: string | undefined): Promise<SavedConversation | undefined> {
     const { config, opened, getState } = this.store;
-    const { sessionRun } = config.zavApi;
-    const run = known ?? (id ? await sessionRun(id) : undefined);
+    const run = id ? await config.zavApi.sessionRun(id) : undefined;
     const { context, mode, newDraft } = opened;
     const found = await config.loadSession(id, context, mode, newDraft, getState().chat.messages);
     if (!found) return undefined;
-    const latest = run && isZavRunActive(run) ? run : await sessionRun(found.session.id);
-    return latest?.id === run?.id ? { ...found, run } : this.read(found.session.id, latest);
+    return id ? { ...found, run } : this.read(found.session.id);
+  }
+
+  /**
+   * Another device may have asked since the run was read: its question is in sight then, and nobody follows the reply.
+   * The learner need not wait for this.
+   */
+  private async lookForLater({ session, run }: SavedConversation) {
+    if (run && isZavRunActive(run)) return;
+    const { config, getState, reportError } = this.store;
+    const { reply } = getState();
+    try {
+      const latest = await config.zavApi.sessionRun(session.id);
+      if (latest?.id !== run?.id && getState().reply === reply) await this.refresh();
+    } catch (error) {
+      // The learner has asked for nothing that could fail.
+      if (getState().isGone) reportError(error);
+    }
   }
 
   /** Shows what the server holds by now. Gives nothing when there is nothing, or when a question was asked meanwhile. */
@@ -49,6 +61,7 @@ export class ConversationSync {
     });
     if (!isCurrent()) return undefined;
     this.show(found);
+    if (found) void this.lookForLater(found);
     return found;
   }
 
