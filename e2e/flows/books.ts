@@ -70,6 +70,17 @@ flow(
     await see(/Chapter 2 · 2\//);
     await page.waitForTimeout(500);
     assert.match(JSON.stringify(saved()?.place), /epubcfi\(\/6\/10!/);
+    // Nor has who does so in the other look of the book.
+    await press("Reading settings");
+    await press("Switch to original book");
+    await press("Next");
+    await page.waitForTimeout(500);
+    await press("Reading settings");
+    await press("Switch to learning mode");
+    await pages.getByRole("button").first().waitFor();
+    await page.keyboard.press("ArrowRight");
+    await page.waitForTimeout(500);
+    assert.match(JSON.stringify(saved()?.place), /epubcfi\(\/6\/10!/);
     await page.keyboard.press("ArrowRight");
     await eventually(() => JSON.stringify(saved()?.place).includes("epubcfi(/6/4!"), "The turn is not saved");
     await press("Back to where you were");

@@ -207,6 +207,7 @@ export function LearningReader(props: LearningReaderProps) {
         onLook={setLook}
         isCopy={offlineText !== undefined}
         shownPage={reading.shownPage}
+        isVisit={reading.isVisit}
         onOpenPlace={openPlace}
         onAsk={mobileZavEnabled ? openAssistant : undefined}
         onAskAboutSelection={mobileZavEnabled ? askAboutSelection : undefined}

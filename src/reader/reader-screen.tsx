@@ -46,6 +46,8 @@ type ReaderParameters = {
   offline?: string;
   /** "original" for a book in its own layout. */
   readerMode?: string;
+  /** "1" when a book changes its look while the learner only looks at what a link has shown. */
+  visit?: string;
   ebookLocator?: string;
   sectionIndex?: string;
   sectionId?: string;
@@ -140,8 +142,10 @@ function Opening({ ownerId, parameters }: OpeningProps) {
     return null;
   }
   const opened = openedPlace(parameters);
-  // A change between a book's two looks leads to a place, too, but to the learner's own.
-  const isVisit = !parameters.readerMode && Object.values(opened).some((value) => value !== undefined);
+  // A change between a book's two looks leads to a place, too, but mostly to the learner's own.
+  const isVisit = parameters.readerMode
+    ? parameters.visit === "1"
+    : Object.values(opened).some((value) => value !== undefined);
   const learning = (
     <LearningReader
       documentId={id}

@@ -54,5 +54,10 @@ export function useReachedPage(reading: Reading) {
     const locator = (arrived && navigation?.sourceLocator) || ebookPageLocator(data, page);
     recordReaderPosition(ownerId, documentPlace(data, pages, index, locator), session);
   }
-  return { reach, touch: clock.touch, shownPage: () => shown.current };
+  return {
+    reach,
+    touch: clock.touch,
+    shownPage: () => shown.current,
+    isVisit: () => visited.current !== null,
+  };
 }

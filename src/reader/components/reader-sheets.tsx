@@ -30,6 +30,8 @@ type ReaderSheetsProps = {
   /** Whether the text is read from its copy on this device. */
   isCopy: boolean;
   shownPage: () => ReaderPage | undefined;
+  /** Whether the learner still looks at what a link from elsewhere has shown. */
+  isVisit: () => boolean;
   onOpenPlace: (place: Omit<ReaderNavigation, "navigationId">) => void;
   // Absent in a build without the assistant.
   onAsk?: () => void;
@@ -39,7 +41,7 @@ type ReaderSheetsProps = {
 /** The sheets of a text that is shown as pages, one at a time. */
 export function ReaderSheets(props: ReaderSheetsProps) {
   const { sheet, show, documentId, data, look, onLook, favorite, sharing, selection, isCopy } = props;
-  const { shownPage, onOpenPlace } = props;
+  const { shownPage, isVisit, onOpenPlace } = props;
   const router = useRouter();
   const close = () => show(undefined);
 
@@ -47,7 +49,9 @@ export function ReaderSheets(props: ReaderSheetsProps) {
     const page = shownPage();
     const place = data && page && ebookPageLocator(data, page);
     const ebookLocator = place ? JSON.stringify(place) : undefined;
-    router.replace({ pathname: "/reader", params: { id: documentId, readerMode: "original", ebookLocator } });
+    const visit = isVisit() ? "1" : undefined;
+    const params = { id: documentId, readerMode: "original", ebookLocator, visit };
+    router.replace({ pathname: "/reader", params });
   }
 
   return (

@@ -185,6 +185,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         resume={resume}
         selection={selection}
         onClose={() => setSheet(undefined)}
+        isVisit={() => turned.current !== undefined}
         onGo={goTo}
         onLookUp={lookUp}
         onAsk={mobileZavEnabled ? openAssistant : undefined}

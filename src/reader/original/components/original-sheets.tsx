@@ -19,6 +19,8 @@ type OriginalSheetsProps = {
   /** The one that is open. */
   sheet: OriginalSheet | undefined;
   onClose: () => void;
+  /** Whether the learner still looks at what a link from elsewhere has shown. */
+  isVisit: () => boolean;
   /** Opens a place that the learner has chosen. */
   onGo: OriginalReaderHandle["navigate"];
   documentId: string;
@@ -39,7 +41,7 @@ type OriginalSheetsProps = {
 /** The sheets of a book in its own layout, one at a time. */
 export function OriginalSheets(props: OriginalSheetsProps) {
   const { sheet, onClose, onGo, documentId, title, manifest, isCopy, reader, location, resume } = props;
-  const { selection, onLookUp, onAsk } = props;
+  const { selection, isVisit, onLookUp, onAsk } = props;
   const { contentChecksum, chapters, layout } = manifest;
   const copy = useZavCopy();
   const router = useRouter();
@@ -54,7 +56,9 @@ export function OriginalSheets(props: OriginalSheetsProps) {
   function switchToLearning() {
     const place = location?.locator ?? resume;
     const ebookLocator = place ? JSON.stringify(place) : undefined;
-    router.replace({ pathname: "/reader", params: { id: documentId, readerMode: "learning", ebookLocator } });
+    const visit = isVisit() ? "1" : undefined;
+    const params = { id: documentId, readerMode: "learning", ebookLocator, visit };
+    router.replace({ pathname: "/reader", params });
   }
 
   const contents = contentsOf(manifest, (chapter) => copy(fillCopy("第 {chapter} 章", { chapter })));
