@@ -102,21 +102,26 @@ flow("words: a meaning is written to its end unless its card is closed", options
   await givenUp;
 });
 
-flow("words: an entry that the dictionary lacks is written", options, async (tools) => {
-  const { page, open, see, press } = tools;
-  await open("/words");
-  await word(page, "tsunami").click();
-  await see("AI 生成 · zav-standard");
-  await see("noun 海啸");
-  await page.keyboard.press("Escape");
-  await word(page, "blorptastic").click();
-  await see("未生成语境释义，请重试。");
-  assert.equal(await word(page, "新加入").count(), 0);
-  await open("/words?order=context");
-  await word(page, "blorptastic").click();
-  await press("查看完整释义");
-  await see("暂无释义");
-});
+flow(
+  "words: an entry that the dictionary lacks is written",
+  { ...options, expectedErrors: [refused] },
+  async (tools) => {
+    const { page, open, see, press, loseAnswer } = tools;
+    await open("/words");
+    await loseAnswer(/dictionary\.generateMissing/);
+    await word(page, "tsunami").click();
+    await see("AI 生成 · zav-standard");
+    await see("noun 海啸");
+    await page.keyboard.press("Escape");
+    await word(page, "blorptastic").click();
+    await see("未生成语境释义，请重试。");
+    assert.equal(await word(page, "新加入").count(), 0);
+    await open("/words?order=context");
+    await word(page, "blorptastic").click();
+    await press("查看完整释义");
+    await see("暂无释义");
+  },
+);
 
 flow(
   "words: without credits the card says so, and waits while some are claimed",

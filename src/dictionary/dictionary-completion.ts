@@ -5,7 +5,7 @@ import type { DictionaryLookupResult, GenerationReply } from "./dictionary-entry
 export const dictionaryGenerationLeaseMs = 60_000;
 const pollIntervalMs = 1500;
 
-const hasEntry = ({ exact, lemma }: DictionaryLookupResult) => Boolean(exact || lemma);
+export const hasEntry = ({ exact, lemma }: DictionaryLookupResult) => Boolean(exact || lemma);
 
 /** Has a missing entry written by the server, and asks for it until it is there. */
 export async function completeDictionaryLookup(

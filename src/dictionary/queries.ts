@@ -15,7 +15,7 @@ import {
 } from "@/server/data/word-lookup";
 import { creatingOnce } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { completeDictionaryLookup } from "./dictionary-completion";
+import { completeDictionaryLookup, hasEntry } from "./dictionary-completion";
 import { dictionaryLookupResultSchema, generationReplySchema } from "./dictionary-entry";
 import { type DictionaryEntryType, dictionaryIndexSchema } from "./dictionary-index";
 import { isAiDictionaryQuery } from "./dictionary-text";
@@ -99,6 +99,17 @@ const lookUpEntry = async (
   signal?: AbortSignal,
 ) => dictionaryLookupResultSchema.parse(await trpcClient.dictionary.lookup.query(request, { signal }));
 
+/** An entry is being written also when the answer gets lost. */
+const generateEntry = creatingOnce(
+  async ({ request, signal }: { request: DictionaryRequest; signal?: AbortSignal }) =>
+    generationReplySchema.parse(await trpcClient.dictionary.generateMissing.mutate(request, { signal })),
+  async ({ request, signal }) => {
+    const lookup = await lookUpEntry({ ...request, includeGenerationStatus: true }, signal);
+    const status = hasEntry(lookup) ? "ready" : lookup.generationStatus;
+    return status === "ready" || status === "pending" ? { status, lookup } : undefined;
+  },
+);
+
 /** The dictionary's answer for a word or short phrase. For a signed-in learner a missing entry is generated. */
 export async function lookupActiveDictionary(
   request: DictionaryRequest,
@@ -107,8 +118,7 @@ export async function lookupActiveDictionary(
 ) {
   const found = await lookUpEntry(request, signal);
   if (!signedIn || !isAiDictionaryQuery(request.query)) return found;
-  const generate = async () =>
-    generationReplySchema.parse(await trpcClient.dictionary.generateMissing.mutate(request, { signal }));
+  const generate = () => generateEntry({ request, signal });
   const lookUpAgain = () => lookUpEntry({ ...request, includeGenerationStatus: true }, signal);
   return completeDictionaryLookup(found, generate, lookUpAgain, signal);
 }
