@@ -23,7 +23,6 @@ export function readAiCreditBudget(rates: Answer<MobileCreditRates>, wallet: Ans
   } as const;
 }
 
-export type AiCreditBudget = ReturnType<typeof readAiCreditBudget>;
 export type MobileAiCreditBudgetState = ReturnType<typeof useMobileAiCreditBudget>;
 
 export function useMobileAiCreditBudget() {

@@ -8,12 +8,11 @@ jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 const refusal = (appErrorCode: string) => Object.assign(new Error("No"), { data: { appErrorCode } });
 
 test.each([
-  // Another device had claimed some before.
   ["of what costs more than there is", "INSUFFICIENT_CREDITS", { available: 60 }, { available: 110 }, false],
   ["in a pause", "CREDITS_PAUSED", { mode: "paused" }, { mode: "credits" }, true],
 ])("a refusal %s needs words until the budget has them or has recovered", async (...row) => {
   const [, code, refused, recovered, isToldAtOnce] = row;
-  const server = { mode: "credits", available: 10 };
+  const server = { mode: "credits", available: 110 };
   const rest = { membership: 0, permanent: 0, debt: 0, expiresAt: null };
   fakeServer({
     "billing.rates": () => ({ mode: server.mode }),
@@ -27,7 +26,7 @@ test.each([
   const failures: Error[] = [];
   const { result, rerender } = renderWithCache(() => ({
     budget: useMobileAiCreditBudget(),
-    told: [useIsToldByBudget(failures[0]), useIsToldByBudget(failures[1])],
+    told: [useIsToldByBudget(failures[0], 100), useIsToldByBudget(failures[1])],
   }));
   const showsBudget = () => waitFor(() => expect(result.current.budget).toMatchObject(server));
   await showsBudget();

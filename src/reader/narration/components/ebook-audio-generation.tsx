@@ -46,7 +46,9 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const voice = voices.find(({ id }) => id === chosenVoice) ?? voices[0];
   const quote = useNarrationQuote();
   const generation = useGenerateNarration(edition);
-  const isToldByBudget = useIsToldByBudget(generation.error);
+  const [agreedPrice, setAgreedPrice] = useState(0);
+  const lacksCredits = readServerErrorData(generation.error).appErrorCode === "INSUFFICIENT_CREDITS";
+  const isToldByBudget = useIsToldByBudget(generation.error, lacksCredits ? agreedPrice : 0);
   const chapterTitle = useChapterTitle(edition, chapter);
   const price = quote.data;
   const hasBeenRead = useHasBeenRead(price);
@@ -63,6 +65,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
     };
     if (price) {
       quote.reset();
+      setAgreedPrice(price.amount);
       generation.mutate({ ...request, fingerprint: price.fingerprint });
     } else {
       generation.reset();
@@ -73,9 +76,6 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const error = quote.error ?? generation.error;
   const failure = error && !isToldByBudget && failureText(error, "请重试。");
   const message = failure || (generation.isSuccess && "音频已加入生成队列。");
-  // A few are left, or the budget would say it.
-  const lacksCredits =
-    !isToldByBudget && readServerErrorData(generation.error).appErrorCode === "INSUFFICIENT_CREDITS";
   const notice = message && (
     <Text accessibilityLiveRegion="polite" style={kit.meta}>
       {message}
@@ -112,7 +112,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
       {generation.error ? (
         <CreditReason>
           {notice}
-          {lacksCredits && <MoreCredits />}
+          {lacksCredits && !isToldByBudget && <MoreCredits />}
         </CreditReason>
       ) : (
         notice
