@@ -90,6 +90,28 @@ flow("library: home stands still when the day's plan comes", learner, async ({ o
   assert.deepEqual(await below.boundingBox(), before);
 });
 
+flow("library: home begins with what was just played, whatever answer is overdue", learner, async (tools) => {
+  const { open, page, press, see } = tools;
+  const title = "Small Talk: Moving House";
+  await open();
+  await see(title);
+  await page.route(/libraryHistory\.list/, () => {}, { times: 1 });
+  const overdue = page.waitForRequest(/libraryHistory\.list/);
+  await press("知识库");
+  await press("推荐");
+  await overdue;
+  await press(new RegExp(title));
+  await press(/^播放$/);
+  const saved = page.waitForResponse(/updateProgress/);
+  await press(/^暂停$/);
+  await saved;
+  await press("返回");
+  await eventually(
+    async () => (await material(page).first().textContent())?.includes(title),
+    "What was played last does not come first",
+  );
+});
+
 flow("library: the catalogue is narrowed by type, level, tag and words", learner, async (tools) => {
   const { open, page, press, see, picture } = tools;
   const searches = noteSearches(page);

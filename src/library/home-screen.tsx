@@ -28,9 +28,10 @@ import { homeRecommendationSections, wholeRailsInView } from "./home-sections";
 export function HomeScreen() {
   const { data, isLoading, isError, isStale, refetch } = useMobileHomeQuery();
   const wasInView = useRef(false);
-  useStudyRefresh((options) => {
-    // A start may have asked for the data already, a moment before this tab stands.
-    if (wasInView.current || isStale) void refetch(options);
+  useStudyRefresh(() => {
+    // A start may have asked for the data already, a moment before this tab stands. What was asked for before the learner
+    // left it knows nothing of what they have played since.
+    if (wasInView.current || isStale) void refetch({ cancelRefetch: wasInView.current });
     wasInView.current = true;
   });
   const failure = (
