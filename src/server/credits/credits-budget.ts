@@ -34,7 +34,11 @@ export function useMobileAiCreditBudget() {
     await rates.refetch(options);
     if (budget.mode) await wallet.refetch(options);
   }
-  // Credits may come while the app is away: from another device, or from the page where they are bought.
-  useStudyRefresh(retry);
+  useStudyRefresh((options) => {
+    // Credits may come while the app is away: from another device, or from the page where they are bought. While there
+    // are enough, a network that is only waking up must not make them unknown.
+    const isReturn = options.cancelRefetch;
+    if (!isReturn || !budget.canGenerate) void retry(options);
+  });
   return { ...budget, retry };
 }
