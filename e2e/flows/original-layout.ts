@@ -312,9 +312,12 @@ const shortLines = [
   // Has room until the text is enlarged.
   '<table><tr><td style="padding: 0 2em"><p>Your</p></td><td><p>Wellington</p></td></tr></table>',
 ];
+const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='900' height='90'/%3E";
+const atTheEdges = `<p style="text-indent: 2em"><img src="${picture}" alt=""/></p><ol start="98"><li>Fox</li></ol>
+  ${'<div style="margin-left: 2em">'.repeat(8)}<p>Fox</p>${"</div>".repeat(8)}`;
 const quotesInQuotes = `${"<blockquote>".repeat(5)}<p>${longText}</p>${"</blockquote>".repeat(5)}`;
 
-/** The words of a chapter that nobody can read: broken, beyond its pages, cut by the edge of one, or below another text. */
+/** What nobody can read of a chapter: words that are broken, cut by the edge of a page or below another text, and so on. */
 const lostWords = `(() => {
   const pageWidth = document.documentElement.getBoundingClientRect().width;
   const pageOf = (x) => Math.floor(x / pageWidth);
@@ -332,6 +335,12 @@ const lostWords = `(() => {
       if (isBroken || shown !== node.parentElement || pageOf(left) !== pageOf(right)) lost.push(word);
     }
   }
+  const boxOf = (element) => element.getBoundingClientRect();
+  const isCut = (element) => pageOf(boxOf(element).left) !== pageOf(boxOf(element).right);
+  if ([...document.images].some(isCut)) lost.push("a picture");
+  const letter = Number.parseFloat(getComputedStyle(document.body).fontSize);
+  const hasNoRoom = (item) => boxOf(item).left % pageWidth < 1.9 * letter;
+  if ([...document.querySelectorAll("li")].some(hasNoRoom)) lost.push("the number of an item");
   return lost;
 })()`;
 
@@ -340,7 +349,7 @@ flow(
   { signedInAs: "second@example.com", language: "en-US" },
   async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
-    const oddTexts = [...shortLines, quotesInQuotes, ...oddStyles.map(oddPage)].join("");
+    const oddTexts = [...shortLines, atTheEdges, quotesInQuotes, ...oddStyles.map(oddPage)].join("");
     const chapters = ["<p>Fox</p>", "<p>Owl</p>", oddTexts].map(plainPage);
     if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);

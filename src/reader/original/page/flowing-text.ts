@@ -1,4 +1,4 @@
-import { keepLines, longText, type RoomBefore } from "./room-for-lines";
+import { keepLines, keepNumbers, longText, type RoomBefore } from "./room-for-lines";
 
 /** A table that has no room gives up first what its cells keep free, then whole words. */
 const tight = "data-tight";
@@ -25,6 +25,20 @@ export const flowingStyle = `
   [${tight}]:not(#none) { padding-inline: ${leastPadding}em !important; }
   [${broken}]:not(#none) { overflow-wrap: anywhere !important; }`;
 
+const paragraphs = "p, div, figure, li, td";
+
+/** A picture that begins a paragraph may be as wide as the page, and an indent would push it over the edge. */
+function keepPictures(document: Document) {
+  for (const picture of document.querySelectorAll("body :is(img, svg, video)")) {
+    const paragraph = picture.closest<HTMLElement>(paragraphs);
+    if (!paragraph || paragraph.querySelector(paragraphs)) continue;
+    const before = document.createRange();
+    before.setStart(paragraph, 0);
+    before.setEndBefore(picture);
+    if (!before.toString().trim()) paragraph.style.setProperty("text-indent", "0", "important");
+  }
+}
+
 /** What no rule can say, since it depends on the text: what stands beside the lines, or in one, joins the others. */
 export function letTextFlow(document: Document) {
   const view = document.defaultView;
@@ -45,11 +59,13 @@ export function letTextFlow(document: Document) {
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
     rooms.set(element, keepLines(element, look, length, rooms.get(element.parentElement)));
+    if (element.matches("ol, ul")) keepNumbers(element, look);
     if (length <= longText) continue;
     if (/^inline-|grid$|box$/.test(look.display)) set("display", "block");
     // Lines that run across those of the page would be cut by its edge.
     if (look.writingMode !== direction) set("writing-mode", "inherit");
   }
+  keepPictures(document);
 }
 
 /** For a chapter that has been laid out, and each time that its letters or its page have another size. */

@@ -30,7 +30,12 @@ function sizeWithin(side: Side, wanted: Side[], length: number) {
 }
 
 /** What lies between a text and the edge of its page: pixels, and whether larger letters leave them as they are. */
-export type RoomBefore = { size: number; isKept: boolean };
+export type RoomBefore = {
+  size: number;
+  isKept: boolean;
+  /** How large the letters of running text are. */
+  letter: number;
+};
 
 /** Where a first line begins, if that must change. It may hang in the room before its text, `own` being the text's own. */
 function firstLineWithin({ textIndent, fontSize }: CSSStyleDeclaration, room: RoomBefore, own: string[]) {
@@ -48,16 +53,16 @@ export function keepLines(
   element: HTMLElement,
   look: CSSStyleDeclaration,
   length: number,
-  before: RoomBefore = { size: 0, isKept: true },
+  before: RoomBefore = { size: 0, isKept: true, letter: Number.parseFloat(look.fontSize) },
 ) {
   const wanted = look.display.startsWith("table-") ? [] : sidesOf(look);
   // A short text with little beside it has room at every size. To say so of each would take a dictionary seconds.
-  const slight = 2 * Number.parseFloat(look.fontSize);
+  const slight = 2 * before.letter;
   const isSlight = ({ size, amount }: Side) =>
     amount > 0 && amount <= (size.endsWith("%") ? Number.parseFloat(leastSide) : slight);
-  const hasRoom = wanted.length === 0 || (length <= longText && wanted.every(isSlight));
-  const room: RoomBefore = { size: before.size, isKept: before.isKept && hasRoom };
-  for (const { amount } of wanted.filter(isStart)) room.size += amount;
+  const size = wanted.filter(isStart).reduce((sum, { amount }) => sum + amount, before.size);
+  const hasRoom = wanted.length === 0 || (length <= longText && wanted.every(isSlight) && size <= 2 * slight);
+  const room: RoomBefore = { ...before, size, isKept: before.isKept && hasRoom };
 
   const sizes = hasRoom
     ? []
@@ -70,4 +75,26 @@ export function keepLines(
   const margins = sizes.filter(({ name }) => name.startsWith("margin")).map(({ size }) => ` - ${size}`);
   if (margins.length > 0) set("max-inline-size", `calc(100%${margins.join("")})`);
   return room;
+}
+
+/** What a page keeps free at its side, at least. */
+const pageSide = "4%";
+
+/** Large letters would take the numbers of a list, or its dots, over the edge of the page. */
+export function keepNumbers(list: HTMLElement, look: CSSStyleDeclaration) {
+  const item = list.firstElementChild;
+  const view = list.ownerDocument.defaultView;
+  if (!item || !view || list.parentElement?.closest("ol, ul")) return;
+  const { listStyleType, listStylePosition } = view.getComputedStyle(item);
+  if (listStyleType === "none" || listStylePosition === "inside") return;
+  const last = (Number(list.getAttribute("start")) || 1) + list.childElementCount - 1;
+  const width = list.localName === "ol" ? 0.9 + 0.6 * String(last).length : 1;
+  const sizeOf = (name: string) => list.style.getPropertyValue(name) || look.getPropertyValue(name);
+  const margin = sizeOf("margin-inline-start").replace("auto", "0px");
+  const least = `${width}em - ${pageSide} - ${margin}`;
+  list.style.setProperty(
+    "padding-inline-start",
+    `max(${sizeOf("padding-inline-start")}, ${least})`,
+    "important",
+  );
 }
