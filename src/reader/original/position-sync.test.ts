@@ -65,6 +65,16 @@ test("a place that could not be sent waits for the next try, unless the reader h
   expect(sync.getState()).toEqual({ unsynced: false, error: undefined });
 });
 
+test("a book that another device has deleted holds nobody back", async () => {
+  const { sync, read } = createSync(async () => {
+    throw Object.assign(new Error("No such book"), { data: { code: "NOT_FOUND" } });
+  });
+  read(1);
+  await sync.save();
+  expect(sync.getState()).toMatchObject({ unsynced: false, error: expect.stringContaining("No such book") });
+  expect(sync.waiting).toBeUndefined();
+});
+
 test("an answer that does not come is not waited for without end", async () => {
   const { sync, read } = createSync(() => new Promise(() => {}));
   read(1);

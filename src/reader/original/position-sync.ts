@@ -2,6 +2,7 @@ import { Stateful } from "@/platform/store";
 import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { failureText } from "@/server/transport/failure-text";
+import { isGone } from "@/server/transport/outcomes";
 import { withReaderProgressDeadline } from "../records/reader-progress";
 import type { OriginalReaderLocation } from "./reading-session";
 
@@ -98,9 +99,11 @@ export class PositionSync<Saved> extends Stateful<SyncState> {
       this.change({ unsynced: this.pending !== undefined });
     } catch (error) {
       if (this.isStopped) return;
-      this.pending ??= this.sending;
+      // A book that has been deleted has no place to keep, and nothing to hold its reader back for.
+      const isLost = isGone(error);
+      this.pending = isLost ? undefined : (this.pending ?? this.sending);
       this.sending = undefined;
-      this.change({ error: failureText(error, "阅读位置未能同步。") });
+      this.change({ unsynced: !isLost, error: failureText(error, "阅读位置未能同步。") });
     }
   }
 }
