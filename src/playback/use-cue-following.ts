@@ -25,7 +25,8 @@ type CueFollowing = {
 
 /** Which cue is active, how the list follows the player, and every way to move playback by cues. */
 export function useCueFollowing({ id, data, currentPlayback, focused, list, moment, end }: CueFollowing) {
-  const { player, seek, visitPlace, enterScreen, holdPlace, loopCurrentCue, toggleLoop } = usePlayback();
+  const { player, seek, visitPlace, enterScreen, leaveScreen, holdPlace, loopCurrentCue, toggleLoop } =
+    usePlayback();
   const screen = useId();
   const [override, setOverride] = useState<{ episodeId: string | null; index: number }>();
   const [pausedFor, setPausedFor] = useState<string>();
@@ -63,6 +64,8 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
 
   const link = { episodeId: id, active: focused && Boolean(id) && currentPlayback, end };
   const cancelClip = useSourceClip({ ...link, start: moment });
+  // After the clip, which stops when its screen closes.
+  useEffect(() => () => leaveScreen(screen), [leaveScreen, screen]);
 
   const selection = useSubtitleSelectionPlayback({
     episodeId,

@@ -205,6 +205,21 @@ test("a place that a link shows becomes the learner's own only when they have pl
   expect(recorded).toEqual(["usr_1 a 101000 for v1", "usr_1 a 300000 for v3", "usr_1 a 80000 for v3"]);
 });
 
+test.each([
+  ["is over when its screen closes", false, 40],
+  ["goes on while the learner listens on", true, 12],
+])("what a link shows %s", (_name, listensOn, place) => {
+  const { engine, player, reportTime } = setUp();
+  engine.selectPlayback(episode("a"));
+  engine.enterScreen("source");
+  engine.visitPlace(10, 15);
+  player.play();
+  reportTime(12);
+  if (!listensOn) player.pause();
+  engine.leaveScreen("source");
+  expect([player.playing, player.currentTime]).toEqual([listensOn, place]);
+});
+
 test("a visit outlasts the change to the copy on this device", () => {
   const { engine, player, recorded, reportTime } = setUp();
   engine.selectPlayback(episode("a"));

@@ -187,17 +187,29 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     this.moveTo(start);
   };
 
-  /** For each screen that comes to the front: what a link showed on another one is over, and the learner back at their place. */
+  /** For each screen that comes to the front: what a link showed on another one is over. */
   readonly enterScreen = (screen: string) => {
     if (screen === this.screen) return;
     this.screen = screen;
     this.isHeld = false;
+    this.returnHome();
+  };
+
+  /**
+   * For each screen that closes. Unless the learner listens on, what a link showed there is over: the play button of the
+   * system or of a headset is to go on at their own place.
+   */
+  readonly leaveScreen = (screen: string) => {
+    if (screen === this.screen && !this.player.playing) this.returnHome();
+  };
+
+  private returnHome() {
     const { visit, player } = this;
     if (!visit) return;
     player.pause();
     this.endVisit();
     this.moveTo(visit.home);
-  };
+  }
 
   private endVisit() {
     const { visit } = this;

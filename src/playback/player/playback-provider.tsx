@@ -35,6 +35,7 @@ export type PlaybackContext = {
     | "holdPlace"
     | "visitPlace"
     | "enterScreen"
+    | "leaveScreen"
     | "retryMedia"
     | "stayHere"
   >;
@@ -78,7 +79,7 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
 
   const { selection, playbackRate, loop, mediaFailed, elsewhere } = useStore(engine);
   const { player, selectPlayback, releasePlayback, changePlaybackRate, toggleLoop, seek } = engine;
-  const { holdPlace, visitPlace, enterScreen, retryMedia, stayHere } = engine;
+  const { holdPlace, visitPlace, enterScreen, leaveScreen, retryMedia, stayHere } = engine;
   const context: PlaybackContext = {
     playback: selection && selection.ownerId === ownerId ? selection.data : null,
     player,
@@ -94,6 +95,7 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
     holdPlace,
     visitPlace,
     enterScreen,
+    leaveScreen,
     retryMedia,
     stayHere,
   };
