@@ -289,6 +289,7 @@ const oddStyles = [
   "position: absolute; top: 0",
   "writing-mode: vertical-rl",
   "width: 100%; padding: 0 40px",
+  "width: 30%; float: right",
   "margin: 0 12em",
 ];
 const longText = Array.from({ length: 250 }, (_, index) => `word${index}`).join(" ");

@@ -1,4 +1,4 @@
-import { keepLines, keepNumbers, longText, type RoomBefore } from "./room-for-lines";
+import { keepBoxes, keepLines, keepNumbers, longText, type RoomBefore } from "./room-for-lines";
 
 /** A table that has no room gives up first what its cells keep free, then whole words. */
 const tight = "data-tight";
@@ -61,6 +61,7 @@ export function letTextFlow(document: Document) {
     rooms.set(element, keepLines(element, look, length, rooms.get(element.parentElement)));
     if (element.matches("ol, ul")) keepNumbers(element, look);
     if (length <= longText) continue;
+    if (element !== document.body) keepBoxes(element, look);
     if (/^inline-|grid$|box$/.test(look.display)) set("display", "block");
     // Lines that run across those of the page would be cut by its edge.
     if (look.writingMode !== direction) set("writing-mode", "inherit");

@@ -77,6 +77,20 @@ export function keepLines(
   return room;
 }
 
+/** Boxes that a book sets beside each other stand below each other where they would be too narrow for words. */
+export function keepBoxes(element: HTMLElement, look: CSSStyleDeclaration) {
+  const { display, width, columnCount } = look;
+  const set = (name: string, value: string) => element.style.setProperty(name, value, "important");
+  // All or nothing: what is left beside a box would be too narrow for the text around it.
+  if (width !== "auto" && !/^(inline|table)/.test(display))
+    set("inline-size", `max(${width}, min(100%, (${leastBox} - ${width}) * 999))`);
+  if (columnCount !== "auto") set("column-width", leastBox);
+  if (display !== "flex") return;
+  for (const child of element.children)
+    if ((child.textContent?.length ?? 0) > longText)
+      (child as HTMLElement).style.setProperty("min-inline-size", `min(100%, ${leastBox})`, "important");
+}
+
 /** What a page keeps free at its side, at least. */
 const pageSide = "4%";
 
