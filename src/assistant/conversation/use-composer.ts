@@ -29,9 +29,9 @@ export function useComposer(view: ConversationView) {
     let isSubmitted = false;
     const onSubmitted = (unsent: ZavUnsentQuestion = {}) => {
       isSubmitted = true;
-      const isSame = unsent.text === text;
-      images.release(isSame ? [] : unsent.attachments);
-      setDraft({ text: isSame ? "" : (unsent.text ?? "") });
+      const back = unsent.text === text ? {} : unsent;
+      images.release(back.attachments);
+      setDraft({ text: back.text ?? "", quotedExcerpt: back.quotedExcerpt });
     };
     const position = draft.starter?.position;
     const { quotedExcerpt } = draft;

@@ -4,6 +4,7 @@ import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
 import { failureText } from "@/server/transport/failure-text";
 import { isGone } from "@/server/transport/outcomes";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
+import type { ZavUnsentQuestion } from "../engine/chat";
 import { useMobileZavChat } from "../engine/use-mobile-zav-chat";
 import { useMobileZavImageDraft } from "../images/use-mobile-zav-image-draft";
 import type { ZavContext } from "../records/contexts";
@@ -91,6 +92,15 @@ export function useConversationView(props: MobileZavConversationProps) {
   const name = opened.sessionId ?? (opened.newDraft ? "new" : "latest");
   const scope = `${JSON.stringify(context)}:${name}:${opened.draftVersion}`;
   const images = useMobileZavImageDraft(JSON.stringify(context), report("图片处理失败，请重试。"));
+  /** A question that never got through waits before what the composer holds. */
+  function takeBack({ text, quotedExcerpt, attachments }: ZavUnsentQuestion) {
+    setDraft((before) => ({
+      ...before,
+      text: [text, before.text].filter(Boolean).join("\n"),
+      quotedExcerpt: before.quotedExcerpt ?? quotedExcerpt,
+    }));
+    images.takeBack(attachments);
+  }
   const addToDraft = (text: string) =>
     setDraft((before) => ({
       ...before,
@@ -157,7 +167,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     readAgain,
     draft,
     setDraft,
-    addToDraft,
+    takeBack,
     error: isToldByBudget ? undefined : failure?.text,
     setError,
     report,

@@ -45,9 +45,7 @@ export function useMessageHandlers(view: ConversationView): MessageHandlers {
     ask: (text, notionAction) => {
       scroll.followEnd();
       const onSubmitted = (unsent: ZavUnsentQuestion = {}) => {
-        if (unsent.text === text) return;
-        if (unsent.text) view.addToDraft(unsent.text);
-        view.images.takeBack(unsent.attachments);
+        if (unsent.text !== text) view.takeBack(unsent);
       };
       chat.send(text, { notionAction, onSubmitted }).catch(chat.reportError);
     },

@@ -48,7 +48,11 @@ export type ZavChatOptions = {
 type ZavReply = { sessionId: string; runId: string; replyId: string; title: string; text: string };
 
 /** What a question held that never got through, as far as is known. */
-export type ZavUnsentQuestion = { text?: string; attachments?: readonly ZavAttachment[] };
+export type ZavUnsentQuestion = {
+  text?: string;
+  quotedExcerpt?: string;
+  attachments?: readonly ZavAttachment[];
+};
 
 export type ZavSendOptions = {
   requestId?: string;

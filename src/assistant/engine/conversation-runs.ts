@@ -18,7 +18,7 @@ import {
 } from "./conversation-state";
 import type { ConversationStore } from "./conversation-store";
 import type { ConversationSync } from "./conversation-sync";
-import { questionParts, questionPosition, type RunRequest, startInput } from "./question";
+import { questionParts, questionPosition, type RunRequest, startInput, unsentQuestion } from "./question";
 
 /** Whether the last question asks for the analysis of a sentence, which goes without credits and without a choice of model. */
 export const endsWithSentenceAnalysis = (messages: readonly ZavMessage[]) => {
@@ -69,7 +69,7 @@ export class ConversationRuns {
     };
     const { unsent } = getState();
     change({ failure: undefined, unsent: undefined });
-    options.onSubmitted?.(unsent?.request);
+    options.onSubmitted?.(unsent && unsentQuestion(unsent.request));
     const { chat } = getState();
     chat.messages = [
       ...chat.messages,

@@ -8,7 +8,7 @@ import type { NotionReadAction } from "../records/notion-records";
 import { type ZavPosition, zavExcerptLength, zavQuotedExcerptPart } from "../records/positions";
 import { type ZavMaterialReference, zavContextMaterial, zavReferenceSource } from "../records/references";
 import type { ZavSentenceAnalysisAction } from "../records/sentence-analysis-action";
-import type { ZavSendOptions } from "./chat";
+import type { ZavSendOptions, ZavUnsentQuestion } from "./chat";
 
 /** What is asked for. */
 export type RunRequest = {
@@ -45,6 +45,13 @@ export function questionPosition(
     : readerPosition(context, position);
   return { ...asked, timeZone: deviceTimeZone() ?? "UTC" };
 }
+
+/** What the learner gets back of a question. Its position is a quotation where that names no material. */
+export const unsentQuestion = ({ text, attachments, position }: RunRequest): ZavUnsentQuestion => ({
+  text,
+  attachments,
+  quotedExcerpt: position?.sourceRef ? undefined : position?.excerpt,
+});
 
 /** The question as it shows in the conversation until the server's copy arrives. */
 export function questionParts({ position, text, attachments = [], browserContext }: RunRequest) {

@@ -20,6 +20,7 @@ import { endsWithSentenceAnalysis } from "./conversation-runs";
 import { isAnswering, isBusy, isReady, latestRun, nextModelId } from "./conversation-state";
 import { zavErrorMessage } from "./error-message";
 import { useZavModelPreference } from "./model-preference";
+import { unsentQuestion } from "./question";
 import { loadZavSession } from "./stored-conversation";
 import { streamFetch } from "./stream-request";
 import { getZavModels, zavApi } from "./zav-api";
@@ -96,7 +97,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
     busy: isBusy(state),
     answering: isAnswering(state),
     toolsPending,
-    unsent: state.unsent?.request,
+    unsent: state.unsent && unsentQuestion(state.unsent.request),
     canRetry:
       !isAnswering(state) &&
       (state.reply.is === "unread" ||

@@ -235,12 +235,14 @@ test("whoever asks something else after a lost answer need not wait for the firs
     server.start(input);
     throw lostAnswer;
   });
-  await send("First");
+  await send("First", { quotedExcerpt: "A quay" });
   const onSubmitted = jest.fn();
   await send("Second", { onSubmitted });
   await settled();
   expect(isAnswering(state())).toBe(false);
-  expect(onSubmitted).toHaveBeenCalledWith(expect.objectContaining({ text: "First" }));
+  expect(onSubmitted).toHaveBeenCalledWith(
+    expect.objectContaining({ text: "First", quotedExcerpt: "A quay" }),
+  );
 
   await answer(retry(), "Yes.");
   expect(server.run("run_1").status).toBe("cancelled");

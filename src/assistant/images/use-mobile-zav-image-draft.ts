@@ -65,7 +65,7 @@ export type ZavImageDraft = {
   clear: () => void;
 };
 
-/** The pictures of the next question. `scope` names its conversation: another one begins without pictures. */
+/** The pictures of the next question. Another `scope` begins without any. */
 export function useMobileZavImageDraft(scope: string, report: (error: unknown) => void): ZavImageDraft {
   const { reportError } = useStableFunctions({ reportError: report });
   const [current, setCurrent] = useState(() => ({ scope, draft: createDraft(reportError) }));

@@ -26,10 +26,8 @@ export function MessageArea({ view }: { view: ConversationView }) {
   }
   function beginAnew() {
     const last = messages.at(-1);
-    // Without a reply the question is still to be asked, and so is what waits in the composer.
-    const unasked = [last?.role === "user" && messageText(last), draft.text];
-    view.setDraft({ ...draft, text: unasked.filter(Boolean).join("\n") });
-    images.takeBack(chat.unsent?.attachments);
+    // Without a reply it is still to be asked.
+    view.takeBack({ ...chat.unsent, text: last?.role === "user" ? messageText(last) : undefined });
     view.beginAnew();
   }
   return (
