@@ -315,7 +315,8 @@ const shortLines = [
 ];
 const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='900' height='90'/%3E";
 const atTheEdges = `<p style="text-indent: 2em"><img src="${picture}" alt=""/></p><ol start="98"><li>Fox</li></ol>
-  ${'<div style="margin-left: 2em">'.repeat(8)}<p>Fox</p>${"</div>".repeat(8)}`;
+  ${'<div style="margin-left: 2em">'.repeat(8)}<p>Fox</p>${"</div>".repeat(8)}
+  <img src="${picture}" alt="" style="float: left; width: 250px"/><p>${longText}</p>`;
 const quotesInQuotes = `${"<blockquote>".repeat(5)}<p>${longText}</p>${"</blockquote>".repeat(5)}`;
 
 /** What nobody can read of a chapter: words that are broken, cut by the edge of a page or below another text, and so on. */

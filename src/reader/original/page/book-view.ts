@@ -10,7 +10,8 @@ import type { OriginalEbookDescriptor } from "../../records/original-book";
 import type { OriginalReaderCommandPayload, OriginalReaderMessagePayload } from "../bridge";
 import { openBookFiles } from "./book-files";
 import { turnByKey, watchDocument } from "./document-events";
-import { fitTables, flowingStyle, letTextFlow } from "./flowing-text";
+import { fitBoxes } from "./fitting-boxes";
+import { flowingStyle, letTextFlow } from "./flowing-text";
 import { cfiOf, rangeAt, reveal, startOf } from "./places";
 import { selectedSentence, shownText } from "./shown-text";
 
@@ -95,12 +96,12 @@ export class BookView {
     });
     // Once a chapter has been laid out, and before the renderer goes to a place in it.
     renderer.addEventListener("create-overlayer", (event) => {
-      if (this.isFlowing) fitTables((event as CustomEvent<{ doc: Document }>).detail.doc);
+      if (this.isFlowing) fitBoxes((event as CustomEvent<{ doc: Document }>).detail.doc);
     });
     renderer.addEventListener("relocate", (event) => {
       const { detail } = event as CustomEvent<Relocation>;
       if (detail.reason === "anchor" && this.isFlowing)
-        for (const { doc } of renderer.getContents()) fitTables(doc);
+        for (const { doc } of renderer.getContents()) fitBoxes(doc);
       // Between two chapters the renderer passes an empty page.
       if (detail.fraction < 0 || detail.fraction >= 1) return;
       if (this.isOpening) this.opensAt = detail;

@@ -1,9 +1,5 @@
+import { fittingStyle, mayStandAlone } from "./fitting-boxes";
 import { keepBoxes, keepLines, keepNumbers, longText, type RoomBefore } from "./room-for-lines";
-
-/** A table that has no room gives up first what its cells keep free, then whole words. */
-const tight = "data-tight";
-const broken = "data-broken";
-const leastPadding = 0.3;
 
 /**
  * A book's styles were made for other pages. A box that hides what it has no room for, or that may not be cut, ends its
@@ -22,14 +18,15 @@ export const flowingStyle = `
     -webkit-line-clamp: none !important;
   }
   body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }
-  [${tight}]:not(#none) { padding-inline: ${leastPadding}em !important; }
-  [${broken}]:not(#none) { overflow-wrap: anywhere !important; }`;
+  ${fittingStyle}`;
 
 const paragraphs = "p, div, figure, li, td";
 
 /** A picture that begins a paragraph may be as wide as the page, and an indent would push it over the edge. */
 function keepPictures(document: Document) {
   for (const picture of document.querySelectorAll("body :is(img, svg, video)")) {
+    for (let box: Element | null = picture; box && box !== document.body; box = box.parentElement)
+      mayStandAlone(box);
     const paragraph = picture.closest<HTMLElement>(paragraphs);
     if (!paragraph || paragraph.querySelector(paragraphs)) continue;
     const before = document.createRange();
@@ -67,26 +64,4 @@ export function letTextFlow(document: Document) {
     if (look.writingMode !== direction) set("writing-mode", "inherit");
   }
   keepPictures(document);
-}
-
-/** For a chapter that has been laid out, and each time that its letters or its page have another size. */
-export function fitTables(document: Document) {
-  const tables = [...document.querySelectorAll("table")];
-  const lookOf = (element: Element) => (document.defaultView ?? window).getComputedStyle(element);
-  const isTooWide = (table: HTMLTableElement) => {
-    const box = table.parentElement ?? document.body;
-    const before = Number.parseFloat(lookOf(table).marginInlineStart) || 0;
-    return (
-      Number.parseFloat(lookOf(box).paddingInlineStart) + before + table.offsetWidth > box.clientWidth + 1
-    );
-  };
-  const hasRoomBeside = (cell: Element) => {
-    const { fontSize, paddingInlineStart: start, paddingInlineEnd: end } = lookOf(cell);
-    return Number.parseFloat(start) + Number.parseFloat(end) > 2 * leastPadding * Number.parseFloat(fontSize);
-  };
-  for (const name of [tight, broken])
-    for (const element of document.querySelectorAll(`[${name}]`)) element.removeAttribute(name);
-  const cells = tables.filter(isTooWide).flatMap((table) => [...table.querySelectorAll("td, th")]);
-  for (const cell of cells.filter(hasRoomBeside)) cell.setAttribute(tight, "");
-  for (const table of tables.filter(isTooWide)) table.setAttribute(broken, "");
 }
