@@ -245,6 +245,16 @@ test("cached lists, playback data and documents follow, without counting as fres
   });
 });
 
+test("another device's place outlasts those that the learner gets to before they have chosen", async () => {
+  app = await startApp();
+  const record = { subtitleCues: [], resumePositionMs: 9000, resumeProgressUpdatedAt: versions[1] };
+  app.queryClient.setQueryData(playbackKey, record);
+  app.sync.recordMediaProgress("ann", episode(1000), versions[0]);
+  expect(app.queryClient.getQueryData(playbackKey)).toEqual(record);
+  app.sync.recordMediaProgress("ann", episode(2000), versions[1]);
+  expect(app.queryClient.getQueryData(playbackKey)).toMatchObject({ resumePositionMs: 2000 });
+});
+
 test("an episode's record that was on its way during a save is asked for again", async () => {
   app = await startApp();
   const replies: ((record: object) => void)[] = [];

@@ -10,6 +10,7 @@ import type { MediaProgressQueue, SendProgress } from "./media-progress-queue";
 import { cacheDocumentProgress, type ReaderProgressSession, readerDocumentKey } from "./progress-version";
 
 type RequestHeaders = Record<string, string>;
+type EpisodeRecord = { subtitleCues: SubtitleCue[]; resumeProgressUpdatedAt?: string | null };
 type SavedProgress = { updatedAt?: string | Date; percent?: number } | null | undefined;
 
 /** The server, as far as the queue needs it. Each call is bound to the session in the headers. */
@@ -168,7 +169,8 @@ export class MediaProgressSync {
   recordMediaProgress(ownerId: string, item: EpisodeProgressItem, version: string | null) {
     const { queue, isAuthenticated } = this.options;
     if (!queue.canRecordEpisode(ownerId, item.episodeId, version)) return;
-    if (this.active?.ownerId === ownerId && isAuthenticated()) this.cacheEpisodePosition(ownerId, item);
+    if (this.active?.ownerId === ownerId && isAuthenticated())
+      this.cacheEpisodePosition(ownerId, item, version);
     this.flushAfter(ownerId, queue.recordEpisode(ownerId, item, version));
   }
 
@@ -191,17 +193,20 @@ export class MediaProgressSync {
   private cacheEpisodePosition(
     ownerId: string,
     { episodeId, positionMs, progressPercent }: EpisodeProgressItem,
+    version: string | null,
   ) {
-    const { queryClient } = this.options;
+    const { queue, queryClient } = this.options;
     cacheHistoryProgress(queryClient, "episode", episodeId, progressPercent);
+    /** Until the learner has chosen between the two, the place of another device stands. */
+    const isFromElsewhere = (saved: string | null | undefined) =>
+      saved && saved > (version ?? "") && !queue.isOwnEpisodeProgress(ownerId, episodeId, saved, undefined);
     // A screen that waits below another episode's goes on from its record.
     for (const queryKey of episodeRecords(ownerId, episodeId)) {
-      patchCachedData<{ subtitleCues: SubtitleCue[] }>(queryClient, queryKey, (playback) => ({
-        ...playback,
-        resumePositionMs: positionMs,
-        progressPercent,
-        activeCueIndex: Math.max(0, subtitleCueIndexAtTime(playback.subtitleCues, positionMs)),
-      }));
+      patchCachedData<EpisodeRecord>(queryClient, queryKey, (playback) => {
+        if (isFromElsewhere(playback.resumeProgressUpdatedAt)) return playback;
+        const activeCueIndex = Math.max(0, subtitleCueIndexAtTime(playback.subtitleCues, positionMs));
+        return { ...playback, resumePositionMs: positionMs, progressPercent, activeCueIndex };
+      });
     }
   }
 
