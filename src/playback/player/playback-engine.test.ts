@@ -148,6 +148,22 @@ test("where another device has moved on is the place to begin from, and a choice
   expect([player.currentTime, engine.getState().elsewhere]).toEqual([20, 700]);
 });
 
+test("a place that another device has got to is saved from here only once it plays", () => {
+  const { player, at, recorded, reportTime } = setUp();
+  const hear = (seconds: number) => {
+    player.play();
+    reportTime(seconds);
+    player.pause();
+  };
+  at(40, "v1");
+  hear(52);
+  at(300, "v2");
+  reportTime(300);
+  expect(recorded).toEqual(["usr_1 a 52000 for v1"]);
+  hear(301);
+  expect(recorded.at(-1)).toBe("usr_1 a 301000 for v2");
+});
+
 test("a pause that the server has not taken is asked about, and the learner's answer is kept at once", () => {
   const { engine, player, at, server, recorded, reportTime } = setUp();
   at(40, "v1");

@@ -167,7 +167,11 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     if (visit && isUnsaved) visit.elsewhere = seconds;
     else if (visit) visit.home = seconds;
     else if (player.playing || this.isHeld || isUnsaved) this.change({ elsewhere: seconds });
-    else this.moveTo(seconds);
+    else {
+      // Saved from here without being played, it would stand in the way of the device that goes on playing.
+      this.tracking?.leavePlace();
+      this.moveTo(seconds);
+    }
   }
 
   /** For the learner's work on a line: the player is not to leave it meanwhile. */

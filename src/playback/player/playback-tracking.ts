@@ -77,11 +77,16 @@ export class PlaybackTracking {
     this.session?.stop();
   }
 
+  /** Before the player goes to a place that is not the learner's, or not yet from this device. */
+  leavePlace() {
+    this.hasPlayed = false;
+    this.lastTaken = undefined;
+  }
+
   /** Keeps the learner's place before a link leads elsewhere. What plays there counts as listening only. */
   stepAside() {
     if (this.hasPlayed) this.record(this.take(this.player.currentTime));
-    this.hasPlayed = false;
-    this.lastTaken = undefined;
+    this.leavePlace();
     this.isAside = true;
   }
 
