@@ -54,6 +54,7 @@ const generateOnce = creatingOnce(
     const written = await lookupWord(input, signal);
     return written.id === null ? undefined : written;
   },
+  ({ input }) => hashKey(lookupKey(input)),
 );
 
 /** Running generations. They outlive their card, because the learner pays for them: only closing it gives them up. */
@@ -108,6 +109,7 @@ const generateEntry = creatingOnce(
     const status = hasEntry(lookup) ? "ready" : lookup.generationStatus;
     return status === "ready" || status === "pending" ? { status, lookup } : undefined;
   },
+  ({ request }) => hashKey([request]),
 );
 
 /** The dictionary's answer for a word or short phrase. For a signed-in learner a missing entry is generated. */

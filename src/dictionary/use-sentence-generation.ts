@@ -1,4 +1,4 @@
-import { queryOptions, useQuery } from "@tanstack/react-query";
+import { hashKey, queryOptions, useQuery } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useState } from "react";
 import { paidOnce } from "@/server/cache/paid-once";
@@ -23,6 +23,7 @@ const generateOnce = creatingOnce(
     const written = await readMobileSentenceAnalysis(input);
     return isComplete(written) ? written : undefined;
   },
+  (input) => hashKey([input]),
 );
 
 /**

@@ -36,6 +36,7 @@ const createCollection = creatingOnce(
         one.title === title && one.subtitle === subtitle && one.description === description && !one.itemCount,
     );
   },
+  ({ title }) => title,
 );
 
 /** The server wants the whole record: the changes are laid over the newest one, which another device may have saved. */

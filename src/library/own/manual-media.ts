@@ -75,6 +75,7 @@ const createMedia = creatingOnce(
           one.duration === duration,
       );
   },
+  ({ name }) => name,
 );
 
 export function useCreateManualMedia() {

@@ -1,4 +1,4 @@
-import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
+import { hashKey, queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { withinLimit } from "@/platform/signals";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
@@ -83,6 +83,7 @@ const orderOnce = creatingOnce(
       return true;
     }),
   async (request) => isOrdered(await readListing(request.documentId), request) || undefined,
+  ({ documentId, chapters, voice }) => hashKey([documentId, chapters, voice]),
 );
 
 /** Has chapters narrated for the price of the quote. */

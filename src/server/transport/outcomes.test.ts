@@ -17,6 +17,7 @@ test("a lost answer makes no second record", async () => {
   const create = creatingOnce(
     (name: string) => request("create", () => records.push(name) && name),
     (name) => request("find", () => records.find((record) => record === name)),
+    (name) => name,
   );
 
   troubles = ["answer lost"];
@@ -25,12 +26,15 @@ test("a lost answer makes no second record", async () => {
   troubles = ["answer lost", "request lost", "request lost"];
   await expect(create("found later")).rejects.toBe(lost);
   await expect(create("found later")).rejects.toBe(lost);
+  asked.mockClear();
+  await create("another");
+  expect(asked.mock.calls.flat()).toEqual(["create"]);
   await expect(create("found later")).resolves.toBe("found later");
 
   troubles = ["request lost"];
   await expect(create("never arrived")).rejects.toBe(lost);
   await expect(create("never arrived")).resolves.toBe("never arrived");
-  expect(records).toEqual(["found at once", "found later", "never arrived"]);
+  expect(records).toEqual(["found at once", "found later", "another", "never arrived"]);
 
   asked.mockClear();
   const refusal = Object.assign(new Error("No such type"), { data: { code: "BAD_REQUEST" } });

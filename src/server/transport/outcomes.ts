@@ -43,25 +43,28 @@ export async function answeredOrDone<Answer, Saved>(
 /**
  * Creates a record once, also when the answer gets lost: it then looks for the record, at once and before the next try.
  * To be made once for each kind of record, so that it remembers an unanswered try when the form was closed in between.
+ * @param nameOf Tells one record from another: a lost answer holds up the next try for the same one alone.
  */
 export function creatingOnce<Form, Saved>(
   create: (form: Form) => Promise<Saved>,
   find: (form: Form) => Promise<Saved | undefined>,
+  nameOf: (form: Form) => string,
 ) {
-  let unanswered = false;
+  const unanswered = new Set<string>();
   return async (form: Form): Promise<Saved> => {
-    const earlier = unanswered ? await find(form) : undefined;
-    unanswered = false;
+    const name = nameOf(form);
+    const earlier = unanswered.has(name) ? await find(form) : undefined;
+    unanswered.delete(name);
     if (earlier !== undefined) return earlier;
     try {
       return await create(form);
     } catch (error) {
       if (wasRefused(error)) throw error;
       // Stays so when nothing is found yet: the server may still be at work.
-      unanswered = true;
+      unanswered.add(name);
       const saved = await find(form).catch(() => undefined);
       if (saved === undefined) throw error;
-      unanswered = false;
+      unanswered.delete(name);
       return saved;
     }
   };
