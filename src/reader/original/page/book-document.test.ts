@@ -31,12 +31,12 @@ test("text whose size is given in the chapter itself grows with all the other", 
   const text = originalBookDocument(
     chapter(
       '<p style="font-size: 12pt; width: 8px">a</p>',
-      "<style>p { font: 24px/1.5 serif } i { font: small-caps x-large serif }</style>",
+      "<style>p { font: 24px/1.5 serif } i { font: small-caps x-large 'Gill Medium' }</style>",
     ),
     true,
   );
   expect(text).toContain('<p style="font-size: 1rem; width: 8px">');
-  expect(text).toContain("p { font: 1.5rem/1.5 serif } i { font: small-caps 1.5rem serif }");
+  expect(text).toContain("p { font: 1.5rem/1.5 serif } i { font: small-caps 1.5rem 'Gill Medium' }");
 });
 
 test("a chapter gets a policy before anything else, and loses its own orders to the browser", () => {

@@ -38,7 +38,8 @@ export const scalableSizes = (css: string) =>
         (_, size, unit) => `${Number(size) / (unit.toLowerCase() === "px" ? 16 : 12)}rem`,
       )
       .replace(
-        /(?<![\w-])(?:x{1,3}-)?(?:small|medium|large)(?![\w-])/gi,
+        // Behind a quotation mark stands the name of a typeface.
+        /(?<![\w-])(?:x{1,3}-)?(?:small|medium|large)(?![\w-])(?<!["'].*)/gi,
         (name) => `${(namedSizes[name.toLowerCase()] ?? 16) / 16}rem`,
       ),
   );
