@@ -57,9 +57,9 @@ export type ZavImageDraft = {
   remove: (id: string) => void;
   /** Throws while a picture is still missing at the server. */
   attachments: () => ZavAttachment[];
-  /** The pictures were sent. Those of a question that never got through come in their place, */
+  /** The pictures were sent. Those of a question that never got through come in their place. */
   release: (unsent?: readonly ZavAttachment[]) => void;
-  /** or beside those that wait. */
+  /** Brings back those of a question that never got through, beside the ones that wait. */
   takeBack: (unsent?: readonly ZavAttachment[]) => void;
   /** Throws the draft away, at the server as well. */
   clear: () => void;
