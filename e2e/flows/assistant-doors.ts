@@ -103,6 +103,20 @@ flow(
 );
 
 flow(
+  "assistant doors: held sideways, the phone's camera covers nothing of the sheet",
+  { ...learner, window: "sideways", insets: { left: 59, right: 59, bottom: 21 } },
+  async ({ page, open, press }) => {
+    await open(`/playback?id=${film}`);
+    await press("更多");
+    await press("问 Zav");
+    const title = await page.getByRole("heading", { name: "Zav" }).boundingBox();
+    const wayOut = await page.getByRole("button", { name: "关闭面板" }).boundingBox();
+    assert(title && wayOut);
+    assert(title.x >= 59 && wayOut.x + wayOut.width <= 844 - 59);
+  },
+);
+
+flow(
   "assistant doors: the assistant and a looked-up word give way to each other beside a text",
   { ...learner, window: "wide" },
   async ({ page, open, press, picture }) => {

@@ -65,7 +65,7 @@ export function MobileZavSheet({
   getPosition,
   onOpenChange,
 }: MobileZavSheetProps) {
-  const { top, bottom } = useSafeAreaInsets();
+  const { top, right, bottom, left } = useSafeAreaInsets();
   const { colors } = useThemeColors();
   const sheet = useRef<BottomSheet>(null);
   const content = useRef<View>(null);
@@ -159,7 +159,7 @@ export function MobileZavSheet({
               tabIndex={-1}
               style={[
                 styles.fill,
-                { paddingBottom: bottom },
+                { paddingRight: right, paddingBottom: bottom, paddingLeft: inline ? 0 : left },
                 inline && [styles.pane, { borderColor: colors.border }],
               ]}
             >
