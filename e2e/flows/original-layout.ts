@@ -316,6 +316,7 @@ const shortLines = [
 const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='900' height='90'/%3E";
 const atTheEdges = `<p style="text-indent: 2em"><img src="${picture}" alt=""/></p><ol start="98"><li>Fox</li></ol>
   ${'<div style="margin-left: 2em">'.repeat(8)}<p>Fox</p>${"</div>".repeat(8)}
+  <p style="font-size: 3em">Acknowledgements</p>
   <img src="${picture}" alt="" style="float: left; width: 250px"/><p>${longText}</p>`;
 const quotesInQuotes = `${"<blockquote>".repeat(5)}<p>${longText}</p>${"</blockquote>".repeat(5)}`;
 

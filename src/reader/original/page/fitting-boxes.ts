@@ -9,10 +9,19 @@ const alone = "data-alone";
 /** In letters of running text. */
 const leastBeside = 6;
 
+/** A heading, and its letters where they would break a word of it. */
+const heading = "data-heading";
+const smaller = "data-smaller";
+const headingSize = "--heading-size";
+/** Letters of a heading are that much larger than those of the text. */
+const leastLarger = 1.2;
+
 export const fittingStyle = `
   [${tight}]:not(#none) { padding-inline: ${leastPadding}em !important; }
   [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
-  [${alone}]:not(#none) { float: none !important; display: block !important; }`;
+  [${alone}]:not(#none) { float: none !important; display: block !important; }
+  [${heading}]:not(#none) { overflow-wrap: normal !important; }
+  [${smaller}]:not(#none) { font-size: var(${headingSize}) !important; overflow-wrap: break-word !important; }`;
 
 const lookOf = (element: Element) => (element.ownerDocument.defaultView ?? window).getComputedStyle(element);
 
@@ -41,6 +50,25 @@ function fitBeside(document: Document) {
   for (const box of boxes.filter(leavesNoRoom)) box.setAttribute(alone, "");
 }
 
+/** `letter` is the size of the running text. */
+export function mayBeHeading(element: Element, look: CSSStyleDeclaration, letter: number) {
+  const isLarge = Number.parseFloat(look.fontSize) > leastLarger * letter;
+  if (isLarge && look.display !== "inline" && look.float === "none") element.setAttribute(heading, "");
+}
+
+function fitHeadings(document: Document) {
+  const headings = [...document.querySelectorAll<HTMLElement>(`[${heading}]`)];
+  const tooLong = headings.flatMap((element) => {
+    const { clientWidth, scrollWidth } = element;
+    const size = (0.97 * Number.parseFloat(lookOf(element).fontSize) * clientWidth) / scrollWidth;
+    return scrollWidth > clientWidth ? [{ element, size }] : [];
+  });
+  for (const { element, size } of tooLong) {
+    element.style.setProperty(headingSize, `max(1rem, ${size}px)`);
+    element.setAttribute(smaller, "");
+  }
+}
+
 function fitTables(document: Document) {
   const tables = [...document.querySelectorAll("table")];
   const isTooWide = (table: HTMLTableElement) => {
@@ -62,8 +90,9 @@ function fitTables(document: Document) {
 export function fitBoxes(document: Document) {
   // Where lines run down the page, its width says nothing of their room.
   if (lookOf(document.body).writingMode !== "horizontal-tb") return;
-  for (const name of [tight, broken, alone])
+  for (const name of [tight, broken, alone, smaller])
     for (const element of document.querySelectorAll(`[${name}]`)) element.removeAttribute(name);
   fitBeside(document);
+  fitHeadings(document);
   fitTables(document);
 }

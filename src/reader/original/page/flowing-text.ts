@@ -1,4 +1,4 @@
-import { fittingStyle, mayStandAlone } from "./fitting-boxes";
+import { fittingStyle, mayBeHeading, mayStandAlone } from "./fitting-boxes";
 import { keepBoxes, keepLines, keepNumbers, longText, type RoomBefore } from "./room-for-lines";
 
 /**
@@ -55,9 +55,13 @@ export function letTextFlow(document: Document) {
     if (look.position === "relative") set("inset-inline", "auto");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
-    rooms.set(element, keepLines(element, look, length, rooms.get(element.parentElement)));
+    const room = keepLines(element, look, length, rooms.get(element.parentElement));
+    rooms.set(element, room);
     if (element.matches("ol, ul")) keepNumbers(element, look);
-    if (length <= longText) continue;
+    if (length <= longText) {
+      mayBeHeading(element, look, room.letter);
+      continue;
+    }
     if (element !== document.body) keepBoxes(element, look);
     if (/^inline-|grid$|box$/.test(look.display)) set("display", "block");
     // Lines that run across those of the page would be cut by its edge.
