@@ -149,7 +149,7 @@ test("where another device has moved on is the place to begin from, and a choice
 });
 
 test("a place that another device has got to is saved from here only once it plays", () => {
-  const { player, at, recorded, reportTime } = setUp();
+  const { engine, player, at, recorded, reportTime } = setUp();
   const hear = (seconds: number) => {
     player.play();
     reportTime(seconds);
@@ -161,7 +161,11 @@ test("a place that another device has got to is saved from here only once it pla
   reportTime(300);
   expect(recorded).toEqual(["usr_1 a 52000 for v1"]);
   hear(301);
-  expect(recorded.at(-1)).toBe("usr_1 a 301000 for v2");
+  engine.holdPlace();
+  at(450, "v3");
+  engine.seek(450);
+  reportTime(450);
+  expect(recorded.slice(1)).toEqual(["usr_1 a 301000 for v2"]);
 });
 
 test("a pause that the server has not taken is asked about, and the learner's answer is kept at once", () => {

@@ -168,7 +168,6 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     else if (visit) visit.home = seconds;
     else if (player.playing || this.isHeld || isUnsaved) this.change({ elsewhere: seconds });
     else {
-      // Saved from here without being played, it would stand in the way of the device that goes on playing.
       this.tracking?.leavePlace();
       this.moveTo(seconds);
     }
@@ -327,6 +326,7 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     if (this.visit && isAround(this.visit, seconds)) return this.moveTo(seconds, chosen);
     this.endVisit();
     this.isHeld = !this.player.playing;
+    if (seconds === this.state.elsewhere) this.tracking?.leavePlace();
     this.changeElsewhere(null);
     this.moveTo(seconds, chosen);
   };

@@ -77,7 +77,10 @@ export class PlaybackTracking {
     this.session?.stop();
   }
 
-  /** Before the player goes to a place that is not the learner's, or not yet from this device. */
+  /**
+   * Before the player goes to a place that is not the learner's, or that of another device: saved from here without being
+   * played, it would stand in the way of the device that goes on playing.
+   */
   leavePlace() {
     this.hasPlayed = false;
     this.lastTaken = undefined;
