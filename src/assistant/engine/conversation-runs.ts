@@ -177,7 +177,7 @@ export class ConversationRuns {
     const shown = latestRun(getState());
     const latest = sessionId ? await config.zavApi.sessionRun(sessionId) : undefined;
     if (!isWanted()) return undefined;
-    // The failure has to stay in sight, or nothing would offer to ask again.
+    // A failure without words of its own: it offers to ask again, and without one nothing would.
     if (config.hasPendingToolSettings()) throw new Error("");
     const lost = stillUnsent(unsent, latest);
     change({ unsent: lost });

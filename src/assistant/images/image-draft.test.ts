@@ -79,6 +79,9 @@ test("a picture whose answer was lost is the same one after the retry, and goes 
   await settled();
   expect(draft.attachments()).toMatchObject([{ id: "1" }]);
   draft.release();
+  expect(forgotten).toEqual([]);
+  draft.arrived();
+  expect(forgotten).toEqual([picture.uri]);
   draft.dispose();
   await settled();
   expect([...kept]).toEqual(["1"]);

@@ -61,7 +61,7 @@ export function createMobileZavImageDraft({
   let isDisposed = false;
   /** Pictures that the server may have although the upload failed. */
   const unanswered = new Set<string>();
-  /** The pictures of the last question: it may not get through. */
+  /** The pictures of the last question, as long as it may not have got through. */
   let sent: readonly ZavImageDraftItem[] = [];
 
   const find = (id: string) => getState().find((item) => item.id === id);
@@ -178,6 +178,8 @@ export function createMobileZavImageDraft({
       show(items.slice(0, zavMessageMaxImages));
       for (const item of items.slice(zavMessageMaxImages)) leaveNothing(item);
     },
+    /** The last question has got through: nobody needs its pictures on this device any more. */
+    arrived: () => void fetchBack([]),
     clear,
     /** For a composer that goes away, perhaps to come back. */
     dispose() {

@@ -61,6 +61,8 @@ export type ZavImageDraft = {
   release: (unsent?: readonly ZavAttachment[]) => void;
   /** Brings back those of a question that never got through, beside the ones that wait. */
   takeBack: (unsent?: readonly ZavAttachment[]) => void;
+  /** The last question has got through. */
+  arrived: () => void;
   /** Throws the draft away, at the server as well. */
   clear: () => void;
 };
