@@ -190,16 +190,16 @@ export const accountCopy: CopyTable = {
   "累计听力 / 小时": {
     en: "Hours listened",
     ja: "リスニング時間",
-    ko: "듣기(시간)",
+    ko: "듣기 시간",
     de: "Stunden gehört",
-    hi: "सुनना / घंटे",
+    hi: "सुनने के घंटे",
   },
   "累计阅读 / 词": {
     en: "Words read",
     ja: "読んだ語数",
-    ko: "읽기(단어)",
+    ko: "읽은 단어",
     de: "Wörter gelesen",
-    hi: "पढ़ना / शब्द",
+    hi: "पढ़े गए शब्द",
   },
   学习天数: { en: "Days studied", ja: "学習日数", ko: "학습한 날", de: "Lerntage", hi: "सीखने के दिन" },
   正在加载账号: {

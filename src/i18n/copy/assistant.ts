@@ -856,7 +856,7 @@ export const assistantCopy: CopyTable = {
     en: "Search conversations",
     ja: "会話を検索",
     ko: "대화 검색",
-    de: "Unterhaltungen suchen",
+    de: "Unterhaltung suchen",
     hi: "बातचीत खोजें",
   },
   含引用资料: {

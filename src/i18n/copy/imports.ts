@@ -952,6 +952,6 @@ export const importsCopy: CopyTable = {
     ja: "インポートを準備中 · {percent}",
     ko: "가져오기 준비 중 · {percent}",
     de: "Import wird vorbereitet · {percent}",
-    hi: "इंपोर्ट बन रहा है · {percent}",
+    hi: "इंपोर्ट तैयार हो रहा है · {percent}",
   },
 };

@@ -751,7 +751,7 @@ export const readerCopy: CopyTable = {
     en: "Open contents",
     ja: "目次を開く",
     ko: "목차 열기",
-    de: "Inhalt öffnen",
+    de: "Inhaltsverzeichnis öffnen",
     hi: "विषय-सूची खोलें",
   },
   搜索与书签: {

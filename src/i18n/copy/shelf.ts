@@ -162,7 +162,7 @@ export const shelfCopy: CopyTable = {
   // Editing and creating
   "填写已有媒体地址，保存为个人内容；此操作不会自动转写或翻译。": {
     en: "Enter the address of existing media to save it as your own content. It is not transcribed or translated automatically.",
-    ja: "既存メディアのアドレスを入力すると、マイコンテンツとして保存されます。文字起こしや翻訳は行われません。",
+    ja: "既存のメディアの URL を入力すると、マイコンテンツとして保存されます。文字起こしや翻訳は行われません。",
     ko: "기존 미디어의 주소를 입력하면 내 콘텐츠로 저장돼요. 자막 생성이나 번역은 하지 않아요.",
     de: "Gib die Adresse vorhandener Medien an, um sie bei dir zu speichern. Sie werden weder transkribiert noch übersetzt.",
     hi: "मौजूद मीडिया का पता दें और उसे अपनी सामग्री में सहेजें। इसका न ट्रांसक्रिप्शन होगा, न अनुवाद।",

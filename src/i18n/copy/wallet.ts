@@ -603,7 +603,7 @@ export const walletCopy: CopyTable = {
     en: "{credits} credits, issued {begins}, expire {ends}.",
     ja: "{credits} クレジット。{begins} に付与され、{ends} に失効します。",
     ko: "{credits}크레딧이 {begins}에 지급되고 {ends}에 만료돼요.",
-    de: "{credits} Credits, gutgeschrieben am {begins}, gültig bis {ends}.",
+    de: "{credits} Credits, Gutschrift am {begins}, gültig bis {ends}.",
     hi: "{credits} क्रेडिट {begins} को मिलेंगे और {ends} को खत्म होंगे।",
   },
   "音视频每分钟 {media} 积分，按秒计量；文档每 1,000 个原文词 {document} 积分。": {
