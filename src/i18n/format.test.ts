@@ -41,6 +41,14 @@ test.each([
   expect(plain(momentText(value, language, style))).toBe(shown);
 });
 
+test("writes Chinese dates by hand where the device has none", () => {
+  const resolved = jest.spyOn(Intl.DateTimeFormat.prototype, "resolvedOptions");
+  resolved.mockReturnValue({ locale: "en-US" } as Intl.ResolvedDateTimeFormatOptions);
+  expect(momentText(new Date(2025, 11, 1, 8, 0), "zh-CN", "recent")).toBe("12月1日 8:00");
+  expect(momentText(evening, "zh-CN")).toBe("2025年3月7日 21:40");
+  resolved.mockRestore();
+});
+
 test("asks for Chinese in the only way that Android understands", () => {
   const asked = jest.spyOn(Intl, "NumberFormat");
   numberText(7, "zh-CN", 5);

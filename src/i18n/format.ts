@@ -60,7 +60,14 @@ export function momentText(
 ) {
   if (!value) return undefined;
   const moment = new Date(typeof value === "string" ? asLocalTime(value) : value);
-  return Number.isNaN(moment.getTime())
-    ? undefined
-    : momentFormat(language, momentStyles[style]).format(moment);
+  if (Number.isNaN(moment.getTime())) return undefined;
+  const format = momentFormat(language, momentStyles[style]);
+  // Some devices carry no Chinese dates and would silently write English ones.
+  const isForeign = language.startsWith("zh") && !format.resolvedOptions().locale.startsWith("zh");
+  if (isForeign && style === "recent") return chineseMoment(moment);
+  if (isForeign && style === "moment") return `${moment.getFullYear()}年${chineseMoment(moment)}`;
+  return format.format(moment);
 }
+
+const chineseMoment = (moment: Date) =>
+  `${moment.getMonth() + 1}月${moment.getDate()}日 ${moment.getHours()}:${String(moment.getMinutes()).padStart(2, "0")}`;

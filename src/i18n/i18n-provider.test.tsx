@@ -51,7 +51,7 @@ test("the first language of the device is the initial one", () => {
 test("the stored language is restored, and a choice redraws every text at once", async () => {
   await keyValueStore.setItem("brimvex.language", "ja-JP");
   open();
-  expect(screen.getByText("Abbrechen Für dich loading")).toBeOnTheScreen();
+  expect(screen.getByText("Abbrechen Empfehlungen loading")).toBeOnTheScreen();
   await screen.findByText("キャンセル おすすめ ready");
 
   pick("ko-KR");

@@ -1,4 +1,4 @@
-import { createContext, type ReactNode, use } from "react";
+import { createContext, type ReactNode, use, useEffect } from "react";
 import { I18nextProvider } from "react-i18next";
 import { type AppLanguage, supportedLanguages } from "@/model/app-language";
 import { storedValue } from "@/platform/stored-value";
@@ -25,6 +25,8 @@ export const storedLanguage = storedValue({
 export function I18nProvider({ children }: { children: ReactNode }) {
   const { value: language = i18n.language as AppLanguage, isReading: isLoading } = useStore(storedLanguage);
   const setLanguage = storedLanguage.set;
+  // Whoever mounts it again reads what is stored by then.
+  useEffect(() => storedLanguage.forget, []);
   return (
     <I18nContext value={{ isLoading, language, setLanguage, supportedLanguages }}>
       <I18nextProvider i18n={i18n}>{children}</I18nextProvider>

@@ -13,7 +13,7 @@ test.each([
   [" 保存 ", "de-DE", undefined, "Speichern"],
   [" 保存 ", "zh-CN", undefined, " 保存 "],
   [" · 不可用", "ja-JP", undefined, " · 利用不可"],
-  ["加载中...", "de-DE", undefined, "Wird geladen…"],
+  ["加载中...", "de-DE", undefined, "Wird geladen …"],
   ["   ", "ko-KR", undefined, "   "],
   // The call site's English wins over the English table, but not over a translation
   ["关闭", "en-US", undefined, "Turn off"],
@@ -25,9 +25,21 @@ test.each([
   ["短期巩固", "en-US", undefined, "短期巩固"],
   ["短期巩固", "en-US", "Short-term", "Short-term"],
   // Patterns before English
-  ["引用资料 (3/5)", "en-US", "Given", "Given"],
-  ["引用资料 (3/5)", "ja-JP", "Given", "参考資料 (3/5)"],
+  ["新卡 3 · 复习 4 · 巩固 5", "en-US", "Given", "Given"],
+  ["新卡 3 · 复习 4 · 巩固 5", "ja-JP", "Given", "新規 3 枚 · 復習 4 枚 · 定着練習 5 枚"],
+  // Of two rows that match, the first decides
+  ["18 px · 行距 28.8 px", "en-US", undefined, "18 px · Line height 28.8 px"],
+  ["已搜索 3/10 章 · 25 个结果", "hi-IN", undefined, "10 में से 3 अध्याय खोजे · 25 नतीजे"],
+  ["第 12 章", "en-US", undefined, "Chapter 12"],
+  ["已连接 百度网盘", "en-US", undefined, "Connected to Baidu Netdisk"],
+  ["已连接 百度网盘", "de-DE", undefined, "Mit 百度网盘 verbunden"],
+  ["1 词", "en-US", undefined, "1 word"],
+  ["1,000 词", "en-US", undefined, "1,000 words"],
+  ["搜索命中：one\ntwo", "en-US", undefined, "Search match: one\ntwo"],
+  ["来源：one\ntwo", "en-US", undefined, "来源：one\ntwo"],
   ["每天 8:00 提醒", "en-US", undefined, "每天 8:00 提醒"],
+  // Captured text is never read as a template
+  ["目录 {2} $& · 第 3 页", "en-US", undefined, "Directory {2} $& · Page 3"],
   // One thing and the name of a list of them are the same word in Chinese only
   ["书籍", "de-DE", undefined, "Bücher"],
   [oneOf("书籍"), "de-DE", undefined, "Buch"],
@@ -45,7 +57,7 @@ test.each([
 
 test("joins the words and numbers of a text widget, and localizes around its elements", () => {
   const icon = { type: "icon" } as never;
-  expect(localizeMobileNode(["引用资料 (", 3, "/", 5, ")"], "ja-JP")).toBe("参考資料 (3/5)");
+  expect(localizeMobileNode([12, " 个词句"], "ja-JP")).toBe("12 件");
   expect(localizeMobileNode([], "en-US")).toBe("");
   expect(localizeMobileNode(12, "en-US")).toBe(12);
   expect(localizeMobileNode([icon, ["保存", null]], "en-US")).toEqual([icon, ["Save", null]]);
@@ -86,8 +98,8 @@ test("every translation stays as it is when it is localized again", () => {
   const texts = copyTables
     .flatMap((table) => Object.values(table()).flatMap((row) => Object.entries(row)))
     .map(([language, text]) => [language, text.replace(/\{\w+:[^|{}]*\|([^{}]*)\}/g, "$1")] as const);
-  const filled = mobileCopyPatterns.flatMap(({ expression, ...templates }) =>
-    Object.entries(templates).map(
+  const filled = mobileCopyPatterns.flatMap(({ expression, en, ...templates }) =>
+    Object.entries({ ...templates, en: typeof en === "string" ? en : en("7") }).map(
       ([language, template]) => [language, template.replace(/\{\d\}/g, "7")] as const,
     ),
   );

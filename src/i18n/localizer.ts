@@ -72,8 +72,10 @@ function translation(copy: string, language: string, english?: string | null): s
   for (const pattern of mobileCopyPatterns) {
     const match = pattern.expression.exec(key);
     if (!match) continue;
+    const words = pattern[column ?? "en"];
+    const template = typeof words === "string" ? words : words(match[1] ?? "");
     // In one pass: captured text may itself look like a placeholder.
-    return pattern[column ?? "en"].replace(/\{(\d+)\}/g, (_, group) => match[group] ?? "");
+    return template.replace(/\{(\d+)\}/g, (_, group) => match[group] ?? "");
   }
   return englishText ?? copy;
 }

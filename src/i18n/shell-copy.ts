@@ -115,6 +115,6 @@ export const shellCopy = {
   },
   "ja-JP": { ...tabs("おすすめ", "ライブラリ", "学習", "プロフィール"), favorited: "お気に入り済み" },
   "ko-KR": { ...tabs("추천", "자료실", "학습", "내 정보"), favorited: "즐겨찾기됨" },
-  "de-DE": { ...tabs("Für dich", "Bibliothek", "Lernen", "Profil"), favorited: "Als Favorit gemerkt" },
+  "de-DE": { ...tabs("Empfehlungen", "Bibliothek", "Lernen", "Profil"), favorited: "Als Favorit gemerkt" },
   "hi-IN": { ...tabs("सुझाव", "लाइब्रेरी", "सीखें", "प्रोफ़ाइल"), favorited: "पसंदीदा में है" },
 } satisfies Record<AppLanguage, { tabs: object; favorited: string; [group: string]: object | string }>;

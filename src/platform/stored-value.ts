@@ -60,6 +60,12 @@ export class StoredValue<Value> {
     }
   };
 
+  /** The next who wants to know has it read anew. */
+  readonly forget = () => {
+    this.latest = undefined;
+    this.store.set({ value: undefined, isReading: true });
+  };
+
   /** Shows a choice at once. It holds while the app runs, also where the device cannot keep it. */
   readonly set = (value: Value | undefined) => {
     this.show(value);

@@ -6,7 +6,7 @@ import { classNames } from "./class-names";
 import { styleIn } from "./pressable-view";
 import { useStylesForClassName, useThemeColors } from "./theme";
 
-const sizes = { default: "", sm: "px-3", lg: "min-h-12 px-5" };
+const sizes = { default: "", sm: "px-3", lg: "px-5" };
 
 const buttonVariants = {
   default: "bg-primary",
@@ -41,8 +41,7 @@ export function Button({
   const stylesFor = useStylesForClassName();
   const look = stylesFor(
     classNames(
-      // Large letters and long labels make it higher.
-      "min-h-11 flex-row items-center justify-center rounded-xl px-4 py-2.5",
+      "min-h-11 flex-row items-center justify-center rounded-xl px-4",
       sizes[size],
       buttonVariants[variant],
       disabled && "opacity-50",
@@ -54,7 +53,13 @@ export function Button({
       accessibilityRole="button"
       {...rest}
       disabled={disabled}
-      style={(state) => [look, state.pressed && styles.pressed, styleIn(state, style)]}
+      style={(state) => [
+        styles.button,
+        look,
+        size === "lg" && styles.large,
+        state.pressed && styles.pressed,
+        styleIn(state, style),
+      ]}
     />
   );
 }
@@ -95,6 +100,9 @@ export function PrimaryButton({
 }
 
 const styles = StyleSheet.create({
+  // Large letters and long labels make it higher.
+  button: { paddingVertical: 10 },
+  large: { minHeight: 48 },
   pressed: { opacity: 0.8 },
   text: { flexShrink: 1, textAlign: "center" },
   primary: {

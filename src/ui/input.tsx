@@ -39,9 +39,10 @@ export function Input({
       placeholder={hint}
       placeholderTextColor={placeholderTextColor ?? colors.mutedForeground}
       style={[
+        styles.field,
         stylesFor(
           classNames(
-            "min-h-12 rounded-xl border border-input bg-background px-3 text-base text-foreground",
+            "rounded-xl border border-input bg-background px-3 text-base text-foreground",
             className,
           ),
         ),
@@ -53,6 +54,7 @@ export function Input({
 }
 
 const styles = StyleSheet.create({
+  field: { minHeight: 48 },
   // Android would centre the lines, and iOS would press the first one against the border.
   multiline: { paddingVertical: 12, textAlignVertical: "top" },
   // A line height shifts the text of a single line out of the middle on iOS.

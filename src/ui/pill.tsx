@@ -55,7 +55,12 @@ export function Pill({
       </Text>
     </>
   );
-  if (!onPress) return <View style={look}>{content}</View>;
+  if (!onPress)
+    return (
+      <View {...rest} aria-selected={active} aria-disabled={disabled || undefined} style={look}>
+        {content}
+      </View>
+    );
   return (
     <Pressable
       role="button"

@@ -13,7 +13,7 @@ type Variant = "segmented" | "underline";
 
 type SegmentedControlProps<Value extends string> = {
   /** Says what is chosen here. Chinese copy; only read aloud. */
-  label: string;
+  label?: string;
   options: readonly Option<Value>[];
   value: Value | null;
   onChange: (value: Value) => void;
@@ -41,7 +41,7 @@ export function SegmentedControl<Value extends string>({
   };
   return (
     <RadioGroup
-      accessibilityLabel={copy(label)}
+      accessibilityLabel={label && copy(label)}
       value={value}
       isDisabled={disabled}
       onChange={choose}
@@ -63,7 +63,7 @@ export function SegmentedControl<Value extends string>({
 
 type SegmentedTabListProps = {
   /** Says what the tabs are about. Chinese copy; only read aloud. */
-  label: string;
+  label?: string;
   options: readonly Option<string>[];
   value: string;
   disabled?: boolean;
@@ -81,7 +81,7 @@ export function SegmentedTabList({
   const look = useSegments(variant, options.length);
   const copy = useZavCopy();
   return (
-    <TabsList accessibilityLabel={copy(label)} style={[look.list, disabled && look.disabled]}>
+    <TabsList accessibilityLabel={label && copy(label)} style={[look.list, disabled && look.disabled]}>
       {options.map((option) => (
         <TabsTrigger
           key={option.value}

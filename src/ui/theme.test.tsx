@@ -49,6 +49,11 @@ test("the stored choice is restored for the app, its navigators and the device's
   expect(screen.getByText("#23232c #161619 #fafafa")).toBeOnTheScreen();
   expect(override.mock.calls).toEqual([["dark"]]);
 
+  screen.unmount();
+  await keyValueStore.setItem("brimvex.theme", "light");
+  open();
+  await screen.findByText("light light ready");
+
   pick("system");
   expect(screen.getByText("system light ready")).toBeOnTheScreen();
   expect(override).toHaveBeenLastCalledWith("unspecified");

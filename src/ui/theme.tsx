@@ -1,5 +1,5 @@
 import { ThemeProvider } from "expo-router";
-import { createContext, type ReactNode, use } from "react";
+import { createContext, type ReactNode, use, useEffect } from "react";
 import { useColorScheme } from "react-native";
 import { type NativeColorScheme, overrideColorScheme } from "@/platform/color-scheme";
 import { storedValue } from "@/platform/stored-value";
@@ -54,6 +54,8 @@ export function AppThemeProvider({ children }: { children: ReactNode }) {
   const deviceScheme = useColorScheme();
   const { value: preference = "system", isReading: isLoading } = useStore(storedThemePreference);
   const setPreference = storedThemePreference.set;
+  // Whoever mounts it again reads what is stored by then.
+  useEffect(() => storedThemePreference.forget, []);
   const effectiveColorScheme =
     (preference === "system" ? deviceScheme : preference) === "dark" ? "dark" : "light";
   return (

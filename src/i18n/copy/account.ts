@@ -174,11 +174,11 @@ export const accountCopy: CopyTable = {
     hi: "सीखना शुरू करने के लिए शब्द सूची चुनें",
   },
   "已学习 {learned} / {total} 词": {
-    en: "{learned} of {total} words learned",
-    ja: "{total} 語中 {learned} 語を学習済み",
-    ko: "{total}단어 중 {learned}단어 학습함",
-    de: "{learned} von {total} Wörtern begonnen",
-    hi: "{total} में से {learned} शब्द शुरू किए",
+    en: "{learned} / {total} words learned",
+    ja: "学習済み {learned} / {total} 語",
+    ko: "학습한 단어 {learned} / {total}",
+    de: "{learned} / {total} Wörter gelernt",
+    hi: "{total} में से {learned} शब्द सीखे",
   },
   "学习新词 →": {
     en: "Learn new words →",

@@ -75,7 +75,7 @@ export const commonCopy: CopyTable = {
     en: "Loading…",
     ja: "読み込み中…",
     ko: "불러오는 중…",
-    de: "Wird geladen…",
+    de: "Wird geladen …",
     hi: "लोड हो रहा है…",
   },
   "加载中…": {

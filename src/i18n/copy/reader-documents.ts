@@ -181,7 +181,7 @@ export const readerDocumentsCopy: CopyTable = {
     hi: "अंग्रेज़ी",
   },
   "{size} px · 行距 {height} px": {
-    en: "{size} px · line spacing {height} px",
+    en: "{size} px · Line height {height} px",
     ja: "{size} px · 行間 {height} px",
     ko: "{size} px · 줄 간격 {height} px",
     de: "{size} px · Zeilenabstand {height} px",
