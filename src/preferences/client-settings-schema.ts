@@ -1,4 +1,4 @@
-// Not run by the app: what the server accepts as settings. The app takes its types from here.
+// Not run by the app, but a new setting begins here: the app uses these types. The checks are the server's.
 
 import { z } from "zod";
 import { dictionaryTagPreferenceKeys } from "@/model/dictionary-tags";

@@ -1,7 +1,6 @@
 import NotebookText from "lucide-react-native/icons/notebook-text";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { trpcClient } from "@/server/transport/procedure-client";
 import { DataState } from "@/ui/data-state";
 import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -13,7 +12,7 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { changeFailed } from "./memory-copy";
 import { MemoryManager } from "./memory-manager";
-import { useZavMemory, type ZavMemory } from "./use-zav-memory";
+import { memoryRouter, useZavMemory, type ZavMemory } from "./use-zav-memory";
 
 type MobileZavMemoryProps = {
   userId: string | undefined;
@@ -23,7 +22,7 @@ type MobileZavMemoryProps = {
 
 /** What the assistant remembers of the learner. */
 export function MobileZavMemory({ userId, manage = false }: MobileZavMemoryProps) {
-  const memory = useZavMemory(trpcClient.zavMemory, userId);
+  const memory = useZavMemory(memoryRouter, userId);
   if (!userId) return null;
   return manage ? (
     <MemoryManager memory={memory}>

@@ -11,7 +11,7 @@ import { zavQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { deletedOrGone } from "@/server/transport/outcomes";
-import type { trpcClient } from "@/server/transport/procedure-client";
+import { trpcClient } from "@/server/transport/procedure-client";
 import {
   type ZavMemoryChange,
   type ZavMemoryItem,
@@ -20,7 +20,8 @@ import {
   zavMemoryPageSchema,
 } from "./memory-records";
 
-type MemoryRouter = typeof trpcClient.zavMemory;
+export const memoryRouter = trpcClient.zavMemory;
+type MemoryRouter = typeof memoryRouter;
 
 /** Unknown until the session has told it; the queries wait for it. */
 const listQuery = (router: MemoryRouter, expectedUserId = "") =>
