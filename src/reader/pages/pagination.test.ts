@@ -94,11 +94,13 @@ test("headings in a row fill their pages", () => {
 });
 
 test.each([
-  ["p", "again"],
-  ["li", "again"],
-  ["p", '<a href="x">again</a>'],
-])("a heading never stands alone because the text below it is a little too long: %s, %s", (tag, word) => {
-  const box = { fontSize: 20, lineHeight: 37, fontScale: 1.3, width: 346, height: 704 };
+  ["p", "again", 1.3],
+  ["li", "again", 1.3],
+  ["p", '<a href="x">again</a>', 1.3],
+  ["p", "again", 2.4],
+])("a heading never stands alone because the text below it is a little too long: %s, %s, %s", (...row) => {
+  const [tag, word, fontScale] = row;
+  const box = { fontSize: 20, lineHeight: 37, fontScale, width: 346, height: 704 };
   for (let count = 10; count < 120; count++) {
     const [first] = paginateReaderBlocks(
       [block(`<h1>The ringing thing</h1><${tag}>${words(count, word)}</${tag}>`)],

@@ -208,9 +208,10 @@ export function splitFragmentToFillPage(
     return { ...weighted, cost, lines, fragment: { ...fragment, ...shown, id: `${fragment.id}:${name}` } };
   };
   const options = { lineBreak: fillLine(lineCapacity), most: 2, isProgram: holdsProgram(html) };
+  const fewestLines = isBelowHeading ? 2 : 3;
   for (
     let room = Math.min(remaining.cost, remaining.lines * lineCapacity);
-    room >= 3 * lineCapacity;
+    room >= fewestLines * lineCapacity;
     room -= lineCapacity
   ) {
     const limit = Math.max(2 * lineCapacity, room - paragraphGap * lineCapacity);
