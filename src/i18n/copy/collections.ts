@@ -333,7 +333,7 @@ export const collectionsCopy: CopyTable = {
     en: "Add to collection",
     ja: "コレクションに追加",
     ko: "컬렉션에 추가",
-    de: "Zu Sammlung hinzufügen",
+    de: "In Sammlung",
     hi: "संग्रह में जोड़ें",
   },
   选择所属合集: {

@@ -346,7 +346,7 @@ export const materialsCopy: CopyTable = {
     en: "View imports",
     ja: "インポートを表示",
     ko: "가져오기 보기",
-    de: "Importe anzeigen",
+    de: "Importe",
     hi: "इंपोर्ट देखें",
   },
   查看导入记录: {

@@ -511,7 +511,7 @@ export const preferencesCopy: CopyTable = {
     en: "Learning preferences",
     ja: "学習のカスタマイズ",
     ko: "학습 환경설정",
-    de: "Lerneinstellungen",
+    de: "Lernen anpassen",
     hi: "सीखने की पसंद",
   },
   返回上一页: { en: "Back", ja: "前のページに戻る", ko: "이전 페이지로", de: "Zurück", hi: "पिछले पेज पर जाएँ" },

@@ -3,6 +3,7 @@ import type { MobileContentItem } from "@/model/content-item";
 import { ContentCard } from "@/ui/content-card";
 import { ContentRow } from "@/ui/content-row";
 import { adaptiveLayout } from "@/ui/layout";
+import { useThemeColors } from "@/ui/theme";
 import { contentHref } from "../content-href";
 import { FavoriteButton } from "../favorite-button";
 
@@ -24,6 +25,7 @@ type LibraryItemProps = {
 
 /** A card where several stand side by side, else a row. */
 export function LibraryItem({ item, index, columns, width, ...actions }: LibraryItemProps) {
+  const { colors } = useThemeColors();
   const open = { href: contentHref(item), onOpen: () => actions.onOpen(item.id) };
   const favorite = item.canFavorite && (
     <FavoriteButton
@@ -42,11 +44,11 @@ export function LibraryItem({ item, index, columns, width, ...actions }: Library
   return (
     <View style={{ width: cardWidth, marginLeft: shift }}>
       <ContentCard item={item} width={cardWidth} {...open} />
-      {favorite && <View style={styles.belowCard}>{favorite}</View>}
+      {favorite && <View style={[styles.onCover, { backgroundColor: colors.card }]}>{favorite}</View>}
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  belowCard: { flexDirection: "row", justifyContent: "flex-end", paddingTop: 4, paddingBottom: 6 },
+  onCover: { position: "absolute", top: 18, right: 18, borderRadius: 999 },
 });

@@ -28,10 +28,10 @@ export function CollectionSummaryCard({ collection, itemCount }: CollectionSumma
           </Text>
         )}
         <ContentTags tags={tags} />
-        <Text style={kit.meta}>{itemsSummary(itemCount)}</Text>
+        <Text style={subtitle || description ? kit.meta : kit.cardTitle}>{itemsSummary(itemCount)}</Text>
       </View>
     </Surface>
   );
 }
 
-const styles = StyleSheet.create({ card: { flexDirection: "row" } });
+const styles = StyleSheet.create({ card: { flexDirection: "row", alignItems: "center" } });
