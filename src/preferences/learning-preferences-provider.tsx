@@ -1,9 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from "@tanstack/react-query";
-import { type ReactNode, useEffect, useEffectEvent } from "react";
+import { type ReactNode, useEffect, useEffectEvent, useSyncExternalStore } from "react";
 import { learningLanguageSchema } from "@/model/learning-languages";
 import { subscribeAppActive } from "@/platform/app-state";
-import { useStore } from "@/platform/use-store";
-import { authStatus } from "@/server/session/auth-status";
+import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { useUserId } from "@/server/session/use-user-id";
 import { useInFlight } from "@/ui/use-in-flight";
 import { targetLanguages } from "./client-settings-choices";
@@ -19,7 +18,7 @@ type PreferencesPatch = Pick<
 >;
 
 function useSignedInUserId() {
-  const status = useStore(authStatus);
+  const status = useSyncExternalStore(subscribeAuthStatus, getAuthStatus);
   const userId = useUserId();
   return status === "authenticated" ? userId : undefined;
 }

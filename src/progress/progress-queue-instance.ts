@@ -3,7 +3,7 @@ import { useEffect } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { readSetting, writeSetting } from "@/platform/settings-store";
 import { queryClient } from "@/server/cache/query-client";
-import { authStatus } from "@/server/session/auth-status";
+import { getAuthStatus } from "@/server/session/auth-status";
 import type { MediaProgressItem } from "./media-progress-item";
 import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync } from "./media-progress-sync";
@@ -24,7 +24,7 @@ const sync = new MediaProgressSync({
   queue,
   queryClient,
   connection: progressConnection,
-  isAuthenticated: () => authStatus.getState() === "authenticated",
+  isAuthenticated: () => getAuthStatus() === "authenticated",
   appState: { isActive: isAppActive, subscribe: subscribeAppActive },
 });
 

@@ -4,7 +4,7 @@ jest.mock("@/platform/file-store", () => {
 });
 
 import { cacheFiles } from "@/platform/file-store";
-import { authStatus } from "@/server/session/auth-status";
+import { publishAuthStatus } from "@/server/session/auth-status";
 import "./account-remains";
 
 test.each(["authenticated", "unauthenticated"] as const)(
@@ -13,7 +13,7 @@ test.each(["authenticated", "unauthenticated"] as const)(
     const picture = "brimvex-ebook-images/4.png";
     const left = ["ImagePicker/1.png", "DocumentPicker/2.pdf", "expo-sharing/3/film.mp4"];
     for (const path of [picture, ...left]) await cacheFiles.write(path, "");
-    authStatus.set(status);
+    publishAuthStatus(status);
     const found = await Promise.all([picture, ...left].map((path) => cacheFiles.exists(path)));
     expect(found).toEqual([true, false, false, false]);
   },

@@ -9,7 +9,7 @@ import { clearAllCopies } from "@/platform/picked-copies";
 import { removeStoredValues } from "@/platform/stored-value";
 import { forgetPendingProgress } from "@/progress/progress-queue-instance";
 import { registerAccountRemains } from "@/server/session/account-remains";
-import { authStatus } from "@/server/session/auth-status";
+import { subscribeAuthStatus } from "@/server/session/auth-status";
 
 registerAccountRemains((userId) => removeOfflineMaterials(userId));
 
@@ -38,4 +38,4 @@ registerAccountRemains(async (_, isLast) => {
 });
 
 // Copies of chosen photos and files go with the session, and at each start before a screen could make new ones.
-authStatus.subscribe(() => void clearAllCopies());
+subscribeAuthStatus(() => void clearAllCopies());

@@ -7,7 +7,7 @@ import { StyleSheet, View } from "react-native";
 import { mobileZavEnabled } from "@/platform/build-flags";
 import { PlaybackProvider } from "@/playback/player/playback-provider";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
-import { type AuthStatus, authStatus } from "@/server/session/auth-status";
+import { type AuthStatus, getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { AlertHost } from "@/ui/alert-host";
 import { DataState } from "@/ui/data-state";
 import { useAppTheme, useThemeColors } from "@/ui/theme";
@@ -29,14 +29,14 @@ export function RootContent() {
   // These run in this order after each display; the redirects rely on the status that the steps before them left.
   useOnboardingRedirect(status);
   useEffect(() => {
-    const show = () => setStatus(authStatus.getState());
+    const show = () => setStatus(getAuthStatus());
     // The session may be settled by now. The screens wait for this moment all the same: in the first view, which React
     // builds piece by piece, they would take longer.
     show();
-    return authStatus.subscribe(show);
+    return subscribeAuthStatus(show);
   }, []);
   useEffect(() => {
-    if (authStatus.getState() !== "authenticated") rememberMobileAcquisitionSource(source);
+    if (getAuthStatus() !== "authenticated") rememberMobileAcquisitionSource(source);
   }, [source]);
   const restore = useSessionRestore(status);
   useSessionRevalidation(status);

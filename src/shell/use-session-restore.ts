@@ -1,5 +1,5 @@
 import { useEffect, useState } from "react";
-import { type AuthStatus, authStatus } from "@/server/session/auth-status";
+import { type AuthStatus, getAuthStatus } from "@/server/session/auth-status";
 import { takeSessionRestore } from "./session-restore";
 
 /** Has the stored session verified at start, and again when the learner asks for it. */
@@ -13,7 +13,7 @@ export function useSessionRestore(status: AuthStatus) {
     let watching = true;
     const { ended, leave } = takeSessionRestore();
     ended.catch(() => {
-      if (watching && authStatus.getState() === "checking") setFailed(true);
+      if (watching && getAuthStatus() === "checking") setFailed(true);
     });
     return () => {
       watching = false;

@@ -1,11 +1,11 @@
 import { type Href, router, Stack, useSegments } from "expo-router";
 import { act, renderRouter } from "expo-router/testing-library";
-import { useStore } from "@/platform/use-store";
-import { authStatus } from "@/server/session/auth-status";
+import { useSyncExternalStore } from "react";
+import { getAuthStatus, publishAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { useSteering } from "./use-steering";
 
 function Layout() {
-  const status = useStore(authStatus);
+  const status = useSyncExternalStore(subscribeAuthStatus, getAuthStatus);
   useSteering(status, useSegments()[0]);
   return <Stack key={status} />;
 }
@@ -13,7 +13,7 @@ function Layout() {
 const blank = () => null;
 const routes = { _layout: Layout, "(tabs)/index": blank, import: blank, reader: blank, login: blank };
 
-const publish = (status: "authenticated" | "unauthenticated") => act(() => authStatus.set(status));
+const publish = (status: "authenticated" | "unauthenticated") => act(() => publishAuthStatus(status));
 
 const open = (path: Href) => act(() => router.push(path));
 

@@ -3,14 +3,18 @@ import { useEffect, useState } from "react";
 import { Store } from "@/platform/store";
 import { queryClient } from "@/server/cache/query-client";
 import { removeAccountRemains } from "@/server/session/account-remains";
-import { authStatus } from "@/server/session/auth-status";
+import { getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { authStorage } from "@/server/session/auth-storage";
 import { clearSession } from "@/server/session/session";
 import { createAccountDeletion } from "./account-deletion";
 import { deletionApi } from "./deletion-api";
 
 /** Whether the learner is still to be told that their account was deleted. */
-export const deletionNotice = new Store(false);
+export const {
+  getState: getAccountDeletionNotice,
+  subscribe: subscribeAccountDeletionNotice,
+  set: setAccountDeletionNotice,
+} = new Store(false);
 
 export const accountDeletion = createAccountDeletion({
   storage: authStorage,
@@ -18,7 +22,7 @@ export const accountDeletion = createAccountDeletion({
   cache: queryClient,
   clearSession,
   removeRemains: removeAccountRemains,
-  showNotice: () => deletionNotice.set(true),
+  showNotice: () => setAccountDeletionNotice(true),
 });
 
 /** Where a deletion ends. */
@@ -39,9 +43,9 @@ export function useDeletionReceiptRecovery() {
         // Without an answer the receipt stays for the next visit.
         () => {},
       );
-    const unsubscribe = authStatus.subscribe(() => {
+    const unsubscribe = subscribeAuthStatus(() => {
       // Without an answer the sign-in screen asks again.
-      if (authStatus.getState() === "authenticated") gate.completeLogin().catch(() => {});
+      if (getAuthStatus() === "authenticated") gate.completeLogin().catch(() => {});
     });
     return () => {
       mounted = false;

@@ -4,8 +4,12 @@ import { Store } from "@/platform/store";
 /** "checking" lasts from the start until the stored session is settled; "authenticated" covers an offline start too. */
 export type AuthStatus = "checking" | "authenticated" | "unauthenticated";
 
-/** The session service alone sets it, since more changes with it. */
-export const authStatus = new Store<AuthStatus>("checking");
+/** The session service alone publishes it, since more changes with it. */
+export const {
+  getState: getAuthStatus,
+  subscribe: subscribeAuthStatus,
+  set: publishAuthStatus,
+} = new Store<AuthStatus>("checking");
 
 // Grows whenever a session begins or ends. Work that began under an earlier generation discards its result.
 let generation = 0;

@@ -1,5 +1,5 @@
 import { QueryClient } from "@tanstack/react-query";
-import { authStatus } from "./auth-status";
+import { getAuthStatus, publishAuthStatus, subscribeAuthStatus } from "./auth-status";
 import { offlineOwnerId } from "./offline-account";
 import { createSessionService, type SessionInputs } from "./session-service";
 
@@ -87,13 +87,13 @@ type World = ReturnType<typeof setUp>;
 const settle = () => new Promise((resolve) => setTimeout(resolve, 5));
 
 function expectNothingLeft({ phone, cache }: World) {
-  expect(authStatus.getState()).toBe("unauthenticated");
+  expect(getAuthStatus()).toBe("unauthenticated");
   expect(phone).toEqual({ cookie: "", shown: null, secure: new Map(), local: new Map([["theme", "dark"]]) });
   expect(offlineOwnerId.getState()).toBeUndefined();
   expect(cache.getQueryCache().getAll()).toEqual([]);
 }
 
-beforeEach(() => authStatus.set("checking"));
+beforeEach(() => publishAuthStatus("checking"));
 
 describe("a stored session", () => {
   test.each<[string, Reply | Error, "checking" | "authenticated" | "unauthenticated", string | null]>([
@@ -113,7 +113,7 @@ describe("a stored session", () => {
 
     if (failure) await expect(verified).rejects.toThrow(failure);
     else await verified;
-    expect(authStatus.getState()).toBe(status);
+    expect(getAuthStatus()).toBe(status);
     if (status === "unauthenticated") expectNothingLeft(world);
     else expect(world.phone.cookie).toBe(cookieOf("ann"));
   });
@@ -143,14 +143,14 @@ describe("a stored session", () => {
     waiting.read.pop()?.resolve(confirmed("ann"));
     await known;
 
-    authStatus.set("checking");
+    publishAuthStatus("checking");
     phone.shown = null;
     jest.useFakeTimers();
     const start = service.getVerifiedStoredSession();
     await jest.advanceTimersByTimeAsync(4_000);
     jest.useRealTimers();
     expect(await start).toEqual({ offline: true });
-    expect([authStatus.getState(), offlineOwnerId.getState(), phone.shown]).toEqual([
+    expect([getAuthStatus(), offlineOwnerId.getState(), phone.shown]).toEqual([
       "authenticated",
       "ann",
       "ann",
@@ -170,7 +170,7 @@ describe("a stored session", () => {
     await settle();
     controller.abort();
     await expect(verified).rejects.toMatchObject({ name: "AbortError" });
-    expect(authStatus.getState()).toBe("checking");
+    expect(getAuthStatus()).toBe("checking");
   });
 
   test("that another tab has begun for another learner shows nothing of the one before", async () => {
@@ -193,14 +193,14 @@ describe("a stored session", () => {
     const world = setUp();
     world.phone.cookie = "";
     await world.service.getVerifiedStoredSession();
-    expect(authStatus.getState()).toBe("unauthenticated");
+    expect(getAuthStatus()).toBe("unauthenticated");
     expect(world.phone.local.size).toBe(3);
 
     for (const fresh of [false, true]) {
       const left = setUp();
       left.phone.cookie = "";
       left.cache.setQueryData(["mobile", "mine"], "Ann");
-      authStatus.set("authenticated");
+      publishAuthStatus("authenticated");
       await left.service.getVerifiedStoredSession(undefined, fresh);
       expectNothingLeft(left);
       expect(left.waiting.read).toEqual([]);
@@ -233,7 +233,7 @@ describe.each(["checking", "authenticated"] as const)(
       ["when it is tapped twice", [signOut, signOut, endOnServer]],
     ])("%s", async (_name, steps) => {
       const world = setUp();
-      authStatus.set(status);
+      publishAuthStatus(status);
       for (const step of steps) {
         step(world);
         await settle();
@@ -247,7 +247,7 @@ test("a change of the status drops what the cache knows of the session, before a
   const { service, cache } = setUp();
   const queryKey = ["mobile", "learning-preferences", "ann"];
   const heard: unknown[] = [];
-  const unsubscribe = authStatus.subscribe(() => heard.push(cache.getQueryData(queryKey)));
+  const unsubscribe = subscribeAuthStatus(() => heard.push(cache.getQueryData(queryKey)));
   for (const kept of [undefined, "preferences"]) {
     cache.setQueryData(queryKey, "preferences");
     service.setAuthStatus("authenticated");
@@ -259,7 +259,7 @@ test("a change of the status drops what the cache knows of the session, before a
 
 test("a late answer of the old session leaves the next account alone", async () => {
   const { service, waiting, phone } = setUp();
-  authStatus.set("authenticated");
+  publishAuthStatus("authenticated");
   const revalidation = service.getVerifiedStoredSession(undefined, true);
   await settle();
   const first = service.clearSession();
@@ -276,13 +276,13 @@ test("a late answer of the old session leaves the next account alone", async () 
   expect(await revalidation).toBeNull();
   await second;
 
-  expect(authStatus.getState()).toBe("authenticated");
+  expect(getAuthStatus()).toBe("authenticated");
   expect(phone).toMatchObject({ cookie: cookieOf("bob"), shown: "bob" });
 });
 
 test("a slow sign-out of a session that has ended meanwhile leaves the next account alone", async () => {
   const { service, waiting, phone, localStore } = setUp();
-  authStatus.set("authenticated");
+  publishAuthStatus("authenticated");
   let signedOut: Promise<void> | undefined;
   localStore.getAllKeys = async () => {
     // The learner taps just as the refused session is being cleared away.
@@ -298,13 +298,13 @@ test("a slow sign-out of a session that has ended meanwhile leaves the next acco
 
   waiting.signOut[0]?.resolve({ data: {}, error: null });
   await signedOut;
-  expect(authStatus.getState()).toBe("authenticated");
+  expect(getAuthStatus()).toBe("authenticated");
   expect(phone.cookie).toBe(cookieOf("bob"));
 });
 
 test("a poll that refills the cache during a sign-out does not reach the next account", async () => {
   const { service, waiting, cache, localStore, phone } = setUp();
-  authStatus.set("authenticated");
+  publishAuthStatus("authenticated");
   const poll = createAnswer<string>();
   const listKeys = localStore.getAllKeys;
   localStore.getAllKeys = async () => {
@@ -315,7 +315,7 @@ test("a poll that refills the cache during a sign-out does not reach the next ac
     return listKeys();
   };
   let atPublishing: unknown;
-  const unsubscribe = authStatus.subscribe(() => {
+  const unsubscribe = subscribeAuthStatus(() => {
     atPublishing = cache.getQueryCache().getAll();
   });
 
@@ -332,12 +332,12 @@ test("a poll that refills the cache during a sign-out does not reach the next ac
 
 test("a sign-out without an answer ends after twelve seconds and tells of the failure", async () => {
   const world = setUp();
-  authStatus.set("authenticated");
+  publishAuthStatus("authenticated");
   jest.useFakeTimers();
   const signedOut = world.service.clearSession();
   const outcome = expect(signedOut).rejects.toThrow("服务器没有及时回应。");
   await jest.advanceTimersByTimeAsync(11_999);
-  expect(authStatus.getState()).toBe("authenticated");
+  expect(getAuthStatus()).toBe("authenticated");
   await jest.advanceTimersByTimeAsync(1);
   jest.useRealTimers();
   await outcome;
@@ -346,12 +346,12 @@ test("a sign-out without an answer ends after twelve seconds and tells of the fa
 
 test("a local store that fails does not keep the session on the device", async () => {
   const { service, waiting, localStore, phone } = setUp();
-  authStatus.set("authenticated");
+  publishAuthStatus("authenticated");
   localStore.getAllKeys = () => Promise.reject(new Error("Disk failure"));
   const signedOut = service.clearSession();
   await settle();
   waiting.signOut[0]?.resolve({ data: {}, error: null });
   await expect(signedOut).rejects.toThrow("Disk failure");
   expect(phone.cookie).toBe("");
-  expect(authStatus.getState()).toBe("unauthenticated");
+  expect(getAuthStatus()).toBe("unauthenticated");
 });

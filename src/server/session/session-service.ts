@@ -8,8 +8,9 @@ import { type AuthReplyError, AuthRequestError } from "./auth-request-error";
 import {
   type AuthStatus,
   advanceSessionGeneration,
-  authStatus,
+  getAuthStatus,
   platformStoredSessionMayExist,
+  publishAuthStatus,
   sessionGeneration,
 } from "./auth-status";
 import type { AuthStorage } from "./coded-secure-store";
@@ -60,12 +61,12 @@ export function createSessionService({
   let confirmedUserId: string | undefined;
 
   function setAuthStatus(status: AuthStatus) {
-    if (status === authStatus.getState()) return;
+    if (status === getAuthStatus()) return;
     confirmedUserId = undefined;
     if (status === "authenticated") consumeAcquisition();
     advanceSessionGeneration();
     for (const queryKey of sessionKeys) cache.removeQueries({ queryKey });
-    authStatus.set(status);
+    publishAuthStatus(status);
   }
 
   async function hasStoredSession() {
@@ -90,12 +91,12 @@ export function createSessionService({
     if (generation !== sessionGeneration()) return null;
     if (!stored) {
       // What a session has left in the cache must not greet the next account.
-      if (fresh || authStatus.getState() === "authenticated") await clearLocalSession();
+      if (fresh || getAuthStatus() === "authenticated") await clearLocalSession();
       else setAuthStatus("unauthenticated");
       return null;
     }
 
-    const isStart = authStatus.getState() === "checking";
+    const isStart = getAuthStatus() === "checking";
     const read = (limited?: AbortSignal) => client.readSession({ fresh, signal: limited });
     const reading = isStart ? withinLimit(startLimit, read, signal) : read(signal);
     const reply = await reading.catch((failure: unknown) => ({ failure }));

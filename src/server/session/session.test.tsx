@@ -53,13 +53,13 @@ test("a learner signs in by code, is known to the server and, after the sign-out
   await expect(app.trpcClient.user.me.query()).rejects.toMatchObject({ data: { code: "UNAUTHORIZED" } });
 
   await signIn();
-  expect(app.authStatus.getState()).toBe("authenticated");
+  expect(app.getAuthStatus()).toBe("authenticated");
   expect(await app.trpcClient.user.me.query()).toMatchObject({ email });
   await waitFor(() => expect(owner.current).toBe("usr_learner"));
   expect(await app.getVerifiedStoredSession(undefined, true)).toMatchObject({ user: { id: "usr_learner" } });
 
   await app.clearSession();
-  expect(app.authStatus.getState()).toBe("unauthenticated");
+  expect(app.getAuthStatus()).toBe("unauthenticated");
   await waitFor(() => expect(owner.current).toBeUndefined());
   await expect(app.trpcClient.user.me.query()).rejects.toMatchObject({ data: { code: "UNAUTHORIZED" } });
   unmount();
@@ -87,10 +87,10 @@ test("a sign-up brings along where the learner came from, and signs in once the 
   await app.sendPhoneOtp(phoneNumber);
   await expect(app.verifyPhoneOtpForSignup(phoneNumber, "000000")).rejects.toMatchObject({ status: 400 });
   await app.verifyPhoneOtpForSignup(phoneNumber, codeFor(phoneNumber), "12345678");
-  expect(app.authStatus.getState()).not.toBe("authenticated");
+  expect(app.getAuthStatus()).not.toBe("authenticated");
 
   await app.completeAccountSetup({ name: " Mia " });
-  expect(app.authStatus.getState()).toBe("authenticated");
+  expect(app.getAuthStatus()).toBe("authenticated");
   expect(localServer.world.signIn.user.find((user) => user.phoneNumber === phoneNumber)).toMatchObject({
     name: "Mia",
     registrationClient: "android",
@@ -106,7 +106,7 @@ test("a sign-up with the address of an account signs in and leaves the account a
   const { name } = account() ?? {};
   await app.sendPhoneOtp(phoneNumber);
   expect(await app.verifyPhoneOtpForSignup(phoneNumber, codeFor(phoneNumber))).toBe(false);
-  expect(app.authStatus.getState()).toBe("authenticated");
+  expect(app.getAuthStatus()).toBe("authenticated");
   expect(account()?.name).toBe(name);
 });
 
@@ -144,7 +144,7 @@ test.each([
   // The client asks by itself, too, whenever the app returns to the foreground.
   await app.authClient.$store.atoms.session?.get().refetch();
   await expect(app.getVerifiedStoredSession(undefined, true)).rejects.toThrow();
-  expect(app.authStatus.getState()).toBe("authenticated");
+  expect(app.getAuthStatus()).toBe("authenticated");
   expect(owner.current).toBe("usr_learner");
   unmount();
 });
@@ -159,7 +159,7 @@ test("a session that the device cannot store is no sign-in, even while an earlie
     }
     const full = jest.spyOn(DeviceStore, "setItemAsync").mockRejectedValue(new Error("No space"));
     await expect(signIn()).rejects.toMatchObject({ code: "AUTH_STORAGE_WRITE_FAILED" });
-    expect(app.authStatus.getState()).not.toBe("authenticated");
+    expect(app.getAuthStatus()).not.toBe("authenticated");
     full.mockRestore();
   }
 });

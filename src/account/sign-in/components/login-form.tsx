@@ -1,10 +1,14 @@
-import { useState } from "react";
+import { useState, useSyncExternalStore } from "react";
 import { ScrollView, View } from "react-native";
 import { SafeAreaView } from "react-native-safe-area-context";
-import { useStore } from "@/platform/use-store";
 import { MobileKeyboardView } from "@/ui/keyboard-view";
 import { useIosWindowControlsInset } from "@/ui/window-controls";
-import { deletionNotice, useDeletionReceiptRecovery } from "../../deletion/deletion-recovery";
+import {
+  getAccountDeletionNotice,
+  setAccountDeletionNotice,
+  subscribeAccountDeletionNotice,
+  useDeletionReceiptRecovery,
+} from "../../deletion/deletion-recovery";
 import { useLoginForm } from "../login-form-state";
 import { BrandRow } from "./brand-row";
 import { DeletionNotice } from "./deletion-notice";
@@ -28,14 +32,14 @@ export function LoginForm({ accountDeleted, referralCode }: LoginFormProps) {
   const styles = useScreenStyles();
   const marginTop = useIosWindowControlsInset();
   const form = useLoginForm({ referralCode, beginLogin: useDeletionReceiptRecovery() });
-  const notice = useStore(deletionNotice);
+  const notice = useSyncExternalStore(subscribeAccountDeletionNotice, getAccountDeletionNotice);
   const [noticeDismissed, setNoticeDismissed] = useState(false);
 
   if ((notice || accountDeleted === "true") && !noticeDismissed)
     return (
       <DeletionNotice
         onLeave={() => {
-          deletionNotice.set(false);
+          setAccountDeletionNotice(false);
           setNoticeDismissed(true);
         }}
       />
