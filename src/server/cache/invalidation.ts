@@ -29,6 +29,7 @@ const studyKeys: MobileFamily[] = [
   "calendar",
   "wordbook-settings",
   "wordbook-entries",
+  "learning-card",
   "learning-preferences",
   "fsrs-book",
 ];

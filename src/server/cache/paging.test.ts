@@ -14,13 +14,15 @@ test.each<[string, unknown[], number, number | undefined]>([
   expect(nextPageForResults(results, page, 20)).toBe(next);
 });
 
-test("an item that moved to a later page shows once", () => {
+test("an item that moved to a later page shows once, and each one without an id", () => {
   const item = (kind: string, id: string) => ({ kind, id });
   const first = { items: [item("episode", "1"), item("document", "1")] };
   const second = { items: [item("episode", "1"), item("episode", "2")] };
-  expect(flattenMobilePages([first, second])).toEqual([
+  const nameless = { items: [{ kind: "word" }, { kind: "word" }] };
+  expect(flattenMobilePages<{ id?: string; kind: string }>([first, second, nameless])).toEqual([
     item("episode", "1"),
     item("document", "1"),
     item("episode", "2"),
+    ...nameless.items,
   ]);
 });

@@ -17,13 +17,14 @@ export const nextPageForResults = (results: unknown[], page: number, pageSize: n
 
 /**
  * The loaded items. One that another device has pushed on to a later page comes twice from the server; it keeps its
- * first place.
+ * first place. Items without an id all stay.
  */
-export function flattenMobilePages<Item extends { id: string; kind?: string }>(
+export function flattenMobilePages<Item extends { id?: string; kind?: string }>(
   pages: readonly { items: Item[] }[] = [],
 ) {
   const items = pages.flatMap((page) => page.items);
-  return [...new Map(items.map((item) => [`${item.kind} ${item.id}`, item])).values()];
+  const named = items.map((item, index) => [item.id ? `${item.kind} ${item.id}` : index, item] as const);
+  return [...new Map(named).values()];
 }
 
 /** A cached list after a change in the app, until it has been read again. What a row is changed into may be nothing. */

@@ -13,7 +13,9 @@ export const mobileQueryKeys = {
   dictionaryCard: key("dictionary-card"),
   ebookBookmarks: key("ebook-bookmarks"),
   home: key("home"),
+  imports: key("imports"),
   learn: key("learn"),
+  learningCard: key("learning-card"),
   mine: key("mine"),
   /** Names the current session, whichever account it is: the session service removes it at every change of account. */
   onboardingSession: key("onboarding-session"),
@@ -61,7 +63,7 @@ export const mobileQueryKeys = {
     key("generated-analysis", userId, sentence, targetLanguage),
   /** Outside of "lookup", which every saved word invalidates: the learner would pay again. */
   generatedContext: (...selection: readonly unknown[]) => key("generated-context", ...selection),
-  importTasks: (userId: Id) => key("imports", userId),
+  importTasks: (userId: Id) => [...mobileQueryKeys.imports, userId] as const,
   loginMethods: (userId: Id) => key("login-methods", userId),
   lookup: (...selection: readonly unknown[]) => key("lookup", ...selection),
   managedContent: (search: string, type = "all") => key("managed-content", search, type),
