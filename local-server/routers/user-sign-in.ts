@@ -1,14 +1,10 @@
 import { z } from "zod";
+import { bindingInputSchema, confirmBindingInputSchema } from "../../src/account/login-methods/login-methods";
 import type { User } from "../records/accounts";
 import { placeholderDomain } from "../records/accounts";
 import { checkCode, secondsBetweenCodes, sendCode } from "../rules/verification-codes";
 import { type LearnerContext, protectedProcedure, refusal } from "../trpc";
 
-const bindingInputSchema = z.object({
-  kind: z.enum(["email", "phone"]),
-  target: z.string().trim().min(1).max(320),
-  locale: z.enum(["en-US", "zh-CN"]).optional(),
-});
 type Binding = z.infer<typeof bindingInputSchema>;
 
 const refused = (appErrorCode: string) => refusal("BAD_REQUEST", appErrorCode, { appErrorCode });
@@ -54,15 +50,13 @@ export const signInProcedures = {
     return { target, retryAfter: secondsBetweenCodes };
   }),
 
-  confirmBinding: protectedProcedure
-    .input(bindingInputSchema.extend({ code: z.string().regex(/^\d{6}$/) }))
-    .mutation(({ ctx, input }) => {
-      const address = bindingTarget(ctx, input);
-      const problem = checkCode(ctx, { purpose: "link", address }, input.code);
-      if (problem) throw refused(reasons[problem]);
-      const { user } = ctx;
-      if (input.kind === "email") Object.assign(user, { email: address, emailVerified: true });
-      else Object.assign(user, { phoneNumber: address, phoneNumberVerified: true });
-      return loginMethods(user);
-    }),
+  confirmBinding: protectedProcedure.input(confirmBindingInputSchema).mutation(({ ctx, input }) => {
+    const address = bindingTarget(ctx, input);
+    const problem = checkCode(ctx, { purpose: "link", address }, input.code);
+    if (problem) throw refused(reasons[problem]);
+    const { user } = ctx;
+    if (input.kind === "email") Object.assign(user, { email: address, emailVerified: true });
+    else Object.assign(user, { phoneNumber: address, phoneNumberVerified: true });
+    return loginMethods(user);
+  }),
 };

@@ -3,7 +3,7 @@ import { z } from "zod";
 /** Why an account cannot be deleted now. */
 const deletionBlockers = ["ACTIVE_TASKS", "ORGANIZATION_TRANSFER", "PADDLE_BILLING", "NO_CHANNEL"] as const;
 
-const deletionChannelSchema = z.enum(["email", "phone"]);
+export const deletionChannelSchema = z.enum(["email", "phone"]);
 export type DeletionChannel = z.infer<typeof deletionChannelSchema>;
 
 /** What a deletion would take away, and what stands in its way. */
@@ -56,3 +56,7 @@ export type DeletionConfirmation = z.infer<typeof confirmDeletionSchema>;
 
 export const deletionStatusInputSchema = z.object({ receiptToken: receiptTokenSchema });
 export const deletionResultSchema = z.object({ deleted: z.boolean() });
+
+/** Whether the server has put this address in the place of a deleted account's own. Only the server asks. */
+export const isDeletedAccountEmail = (email: string) =>
+  /^deleted\.[^@]+@accounts\.brimvex\.invalid$/i.test(email);

@@ -5,8 +5,8 @@ import { Text } from "@/ui/text";
 import { PasswordForm } from "./password-form";
 
 /** The form, and the way back to it once it was closed. */
-export function PasswordSection() {
-  const [open, setOpen] = useState(true);
+export function PasswordSection({ startOpen = false }: { startOpen?: boolean }) {
+  const [open, setOpen] = useState(startOpen);
   const [saved, setSaved] = useState(false);
   return (
     <Surface>

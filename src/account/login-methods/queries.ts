@@ -3,6 +3,7 @@ import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { authClient } from "@/server/session/auth-client";
+import { useUserId } from "@/server/session/use-user-id";
 import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { type LoginMethodKind, type LoginMethods, loginMethodsSchema } from "./login-methods";
@@ -37,7 +38,8 @@ export const confirmMobileBinding = (request: BindingRequest & { code: string })
   );
 
 /** Shows a method that was just linked everywhere; fails when the session could not be read again. */
-export function useRefreshLoginMethods(userId: string | undefined) {
+export function useRefreshLoginMethods() {
+  const userId = useUserId();
   const cache = useQueryClient();
   return async (methods: LoginMethods) => {
     if (!userId) throw new Error("Session unavailable");

@@ -1,7 +1,6 @@
 import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
-import { useUserId } from "@/server/session/use-user-id";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { useCodeCooldown } from "../sign-in/login-cooldown";
 import { normalizeLoginIdentifier } from "../sign-in/login-identifier";
@@ -24,7 +23,7 @@ const perhapsSent: readonly string[] = ["UNKNOWN", "AUTH_DELIVERY_RATE_LIMITED"]
 export function useBindingForm(kind: LoginMethodKind, onDone: (refreshFailed: boolean) => void) {
   const { t } = useTranslation();
   const locale = useInterfaceLanguage().startsWith("zh") ? ("zh-CN" as const) : ("en-US" as const);
-  const refresh = useRefreshLoginMethods(useUserId());
+  const refresh = useRefreshLoginMethods();
   const [{ target, sentTo, isSent, code }, setFields] = useState(nothingSent);
   const [error, setError] = useState<string>();
   const { remaining, startCooldown } = useCodeCooldown(kind);

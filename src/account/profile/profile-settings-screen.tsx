@@ -53,5 +53,9 @@ function SectionBody({ section, mine }: SectionBodyProps) {
         onRetry={() => void mine.refetch()}
       />
     );
-  return section === "password" ? <PasswordSection key={userId} /> : <AccountDeletionSection key={userId} />;
+  return section === "password" ? (
+    <PasswordSection key={userId} startOpen />
+  ) : (
+    <AccountDeletionSection key={userId} />
+  );
 }

@@ -3,7 +3,6 @@ import { holdsChange } from "@/model/changed-fields";
 import { asRecord, asString } from "@/model/record-fields";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
-import type { UploadedImage } from "@/server/storage/image-upload";
 import { answeredOrDone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { accountLoginLabel } from "./login-label";
@@ -14,6 +13,7 @@ function mapMineData(reply: unknown) {
   const { isAnonymous, email, phoneNumber, image, name } = asRecord(reply);
   return {
     isAnonymous: isAnonymous === true,
+    email: asString(email) ?? "",
     loginLabel: accountLoginLabel({ email: asString(email), phoneNumber: asString(phoneNumber) }),
     /** The avatar's address. */
     image: asString(image) ?? null,
@@ -33,23 +33,28 @@ const mineQuery = queryOptions({
 
 export const useMobileMineQuery = () => useQuery(mineQuery);
 
-/** An avatar that is not saved yet; null once it is removed. */
-export type NewAvatar = UploadedImage | null;
-
-/** What changed. */
-type ProfileUpdate = { name?: string; avatar?: NewAvatar };
+type ProfileUpdate = {
+  /** Without one the account keeps its own. */
+  name?: string;
+  /** Null removes the avatar, or makes way for the uploaded one. */
+  image?: string | null;
+  imageObjectKey?: string;
+};
 
 export function useUpdateProfileMutation() {
   const queryClient = useQueryClient();
   return useSingleMutation({
-    async mutationFn({ name: newName, avatar }: ProfileUpdate): Promise<unknown> {
+    async mutationFn({ name: newName, image, imageObjectKey }: ProfileUpdate): Promise<unknown> {
       // The server wants a name with every avatar: the newest, which another device may have given.
       const name = newName ?? (await readMine()).name;
-      const image = avatar === undefined ? undefined : null;
       return answeredOrDone(
-        trpcClient.user.updateProfile.mutate({ name, image, imageObjectKey: avatar?.objectKey }),
+        trpcClient.user.updateProfile.mutate({ name, image, imageObjectKey }),
         readMine,
-        (saved) => holdsChange(saved, { name, image: avatar ? avatar.publicUrl : image }),
+        (saved) =>
+          // An uploaded picture has its key in its address.
+          imageObjectKey
+            ? saved.name === name && saved.image?.includes(imageObjectKey) === true
+            : holdsChange(saved, { name, image }),
       );
     },
     onSuccess: () => queryClient.invalidateQueries({ queryKey: mineQuery.queryKey }),

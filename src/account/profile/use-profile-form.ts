@@ -1,18 +1,19 @@
 import { useState } from "react";
 import { forgetPicked } from "@/platform/picked-copies";
-import { uploadMobileProfileAvatar } from "@/server/storage/image-upload";
+import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
 import { useChanges } from "@/ui/use-changes";
 import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
-import { type MobileMineData, type NewAvatar, useUpdateProfileMutation } from "./queries";
+import { type MobileMineData, useUpdateProfileMutation } from "./queries";
 
 /** Name and avatar as the learner edits them. A picture is uploaded at once, but takes effect with the save. */
 export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   const stored = mine.unnamed ? "" : mine.name.trim();
   const { form, change } = useChanges({ name: stored });
-  const [avatar, setAvatar] = useState<NewAvatar>();
+  /** Not saved yet; null once it is removed. */
+  const [avatar, setAvatar] = useState<UploadedImage | null>();
   const [status, setStatus] = useState<string>();
   const { mutateAsync: update } = useUpdateProfileMutation();
   const { running, run } = useOneAtATime<"picking" | "saving">();
@@ -57,7 +58,11 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
     },
     save() {
       if (!changed || !name.trim()) return;
-      const changes = { name: name.trim() === stored ? undefined : name.trim(), avatar };
+      const changes = {
+        name: name.trim() === stored ? undefined : name.trim(),
+        image: avatar === undefined ? undefined : null,
+        imageObjectKey: avatar?.objectKey,
+      };
       void run("saving", (isMounted) => {
         setStatus(undefined);
         return update(changes).then(
