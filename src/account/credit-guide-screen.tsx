@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { dailyClaimCredits } from "@/server/credits/credits";
 import { useMobileCreditRates } from "@/server/credits/queries";
 import { AlertText } from "@/ui/alert-text";
@@ -71,11 +72,18 @@ export function CreditGuideScreen() {
 
 function Rates() {
   const rates = useMobileCreditRates();
+  const copy = useZavCopy();
   const language = useInterfaceLanguage();
   if (rates.isPending) return <DataState loading title="正在读取费率" />;
   const { mediaMinute, documentThousandWords } = rates.data ?? {};
   if (rates.isError || mediaMinute === undefined || documentThousandWords === undefined)
-    return <DataState title="费率暂不可用" detail="检查网络后重试。" onRetry={() => void rates.refetch()} />;
+    return (
+      <DataState
+        title="费率暂不可用"
+        detail={copy("检查网络后重试。", "Check your connection and retry.")}
+        onRetry={() => void rates.refetch()}
+      />
+    );
   return (
     <Section
       title="导入与句子分析"

@@ -1,4 +1,5 @@
 import { Activity } from "react";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { useUserId } from "@/server/session/use-user-id";
 import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
@@ -28,6 +29,7 @@ export function IntegrationsScreen() {
 
 /** The five services that an account can be linked with. */
 function AccountConnections({ userId }: { userId: string }) {
+  const copy = useZavCopy();
   const connections = useConnections(userId);
   const { listing, disconnection, leaving } = connections;
   const { data, isPending, isError, isFetching } = listing;
@@ -44,7 +46,7 @@ function AccountConnections({ userId }: { userId: string }) {
       {isError && (
         <DataState
           title="连接状态不可用"
-          detail="检查网络后重试。"
+          detail={copy("检查网络后重试。", "Check your connection and retry.")}
           onRetry={() => void connections.refresh()}
         />
       )}

@@ -1,7 +1,6 @@
 import { queryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { listOf } from "@/model/list-of";
-import { keepRows } from "@/server/cache/keep-rows";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
@@ -33,7 +32,6 @@ export const referralsQuery = (userId: string, page: number) =>
     queryKey: mobileQueryKeys.referrals(userId, page),
     queryFn: async () =>
       listingSchema.parse(await trpcClient.referrals.list.query({ page, limit: referralPageSize })),
-    ...keepRows("referrals", userId),
     ...readAnew,
   });
 
