@@ -21,7 +21,7 @@ type IncomingShareOptions = {
 
 const loadIntake = () => import("./share-intake");
 
-/** A screen that is built anew, or that lies below another one, has the number of an earlier share. */
+/** Shares already handled. A screen that is built anew still has the last one's number in its address. */
 const taken = new Set<string>();
 
 /** Takes each share once. */

@@ -17,14 +17,17 @@ type StoredValueOptions<Value> = {
   parse: (text: string) => Value | undefined;
   /** Where nothing is stored. */
   fallback?: Value;
-  /** Tells those who learn nothing from a new drawing. */
+  /** For effects outside of React, such as the system's colour scheme. */
   apply?: (value: Value) => unknown;
 };
 
 /** One value that this device keeps between runs: a text as it is, anything else as JSON. */
 export class StoredValue<Value> {
   private readonly store = new Store<StoredState<Value>>({ value: undefined, isReading: true });
-  /** The last read or choice: what an earlier one brings comes too late. None after a failure. */
+  /**
+   * Marks the newest read or choice; what an older one brings is ignored. Unset after a failed read, so that the next
+   * subscriber tries again.
+   */
   private latest: object | undefined;
 
   constructor(private readonly options: StoredValueOptions<Value>) {}

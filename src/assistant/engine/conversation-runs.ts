@@ -121,9 +121,9 @@ export class ConversationRuns {
   /** Has the server take a question. A run that is no longer wanted by then is ended again. */
   private async start(request: RunRequest, isWanted: IsWanted): Promise<ZavRun | undefined> {
     const { store, sync } = this;
-    const { config, opened, awaited, getState, change } = store;
+    const { config, opened, askedHere, getState, change } = store;
     const { requestId, modelId = "" } = request;
-    awaited.add(requestId);
+    askedHere.add(requestId);
     const answer = config.zavApi.startRun(startInput(request, opened.context, getState().sessionId));
     const { sessionId, runId, titleGenerationPending } = await answer.catch((error: unknown) => {
       if (isWanted()) change({ unsent: { request, wasRefused: wasRefused(error) } });
@@ -149,7 +149,7 @@ export class ConversationRuns {
     const isOpen = store.watch();
     const run = await reply.run;
     if (!isOpen() || !run) return;
-    store.awaited.delete(run.clientRequestId);
+    store.askedHere.delete(run.clientRequestId);
     if (reply.is !== "over") store.change({ reply: { is: "elsewhere", run } });
     void chat.stop();
     await zavApi.cancelRun(run.id);
@@ -177,7 +177,7 @@ export class ConversationRuns {
     const shown = latestRun(getState());
     const latest = sessionId ? await config.zavApi.sessionRun(sessionId) : undefined;
     if (!isWanted()) return undefined;
-    // A failure without words of its own: it offers to ask again, and without one nothing would.
+    // An empty message: it shows nothing but the button that asks again.
     if (config.hasPendingToolSettings()) throw new Error("");
     const lost = stillUnsent(unsent, latest);
     change({ unsent: lost });
@@ -197,7 +197,7 @@ export class ConversationRuns {
   private async sendAgain(lost: UnsentQuestion, latest: ZavRun | undefined, isWanted: IsWanted) {
     const { config, inputs, getState } = this.store;
     // An earlier question, which was given up for this one, would have to be answered first.
-    if (latest && this.sync.standing(latest).is === "unread") await config.zavApi.cancelRun(latest.id);
+    if (latest && this.sync.replyStateOf(latest).is === "unread") await config.zavApi.cancelRun(latest.id);
     if (!isWanted()) return undefined;
     // The server may have refused the very references or the model, which the learner has changed since.
     const changes = lost.wasRefused && {

@@ -24,7 +24,7 @@ export class ConversationStore extends Store<ConversationState> {
   /** False once the owner has gone away. */
   isMounted = true;
   /** The names of the questions that were asked here and whose replies are still to come. */
-  readonly awaited = new Set<string>();
+  readonly askedHere = new Set<string>();
   /** The options that the conversation was opened with. */
   opened: ZavChatOptions;
 

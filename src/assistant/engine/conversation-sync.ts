@@ -50,7 +50,7 @@ export class ConversationSync {
   private async catchUp(): Promise<SavedConversation | undefined> {
     const { getState, change } = this.store;
     const { reply, sessionId } = getState();
-    // The server's copy is read when it has ended here.
+    // While a reply streams in there is nothing to catch up with. The stored copy is read once it has ended.
     if (reply.is === "asked" || reply.is === "arriving") return undefined;
     const isCurrent = () => getState().reply === reply;
     const found = await this.read(sessionId).catch((error: unknown) => {
@@ -100,11 +100,11 @@ export class ConversationSync {
     return run;
   };
 
-  /** Where a reply stands that does not arrive here. */
-  standing(run: ZavRun | undefined): ReplyState {
+  /** Of a reply that does not arrive here. */
+  replyStateOf(run: ZavRun | undefined): ReplyState {
     if (!run || !isZavRunActive(run)) return { is: "over", run };
     // The server begins a reply when it is read. Another device may be about to read its own.
-    const isUnread = run.status === "pending" && this.store.awaited.has(run.clientRequestId);
+    const isUnread = run.status === "pending" && this.store.askedHere.has(run.clientRequestId);
     return { is: isUnread ? "unread" : "elsewhere", run };
   }
 
@@ -123,8 +123,8 @@ export class ConversationSync {
       sessionId: found?.session.id,
       // The new title may still be on its way.
       sessionTitle: found?.session.title || sessionTitle,
-      // Unchanged, it stays the same object, and a copy that is on its way still counts.
-      reply: replaceEqualDeep(reply, this.standing(run)),
+      // Keeps the object if nothing changed: `isCurrent` compares by identity, and would drop a read that is under way.
+      reply: replaceEqualDeep(reply, this.replyStateOf(run)),
       unsent,
       failure: !run || isZavRunActive(run) || unsent ? failure : end,
     });
@@ -133,16 +133,16 @@ export class ConversationSync {
 
   /** Tells the owner of a reply once, if it was asked for here. */
   private async reportReply({ session, messages, run }: SavedConversation) {
-    const { config, inputs, awaited } = this.store;
+    const { config, inputs, askedHere } = this.store;
     const reply = messages.findLast(({ role }) => role === "assistant");
-    if (!reply || run?.status !== "completed" || !awaited.delete(run.clientRequestId)) return;
+    if (!reply || run?.status !== "completed" || !askedHere.delete(run.clientRequestId)) return;
     const text = reply.parts.flatMap((part) => (part.type === "text" ? part.text : [])).join("\n");
     const title = session.title || "Zav 对话";
     try {
       const { onResponseComplete } = inputs.options;
       await onResponseComplete?.({ sessionId: session.id, runId: run.id, replyId: reply.id, text, title });
     } catch (error) {
-      awaited.add(run.clientRequestId);
+      askedHere.add(run.clientRequestId);
       config.reportClientError(error);
     }
   }

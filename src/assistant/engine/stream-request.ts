@@ -54,7 +54,7 @@ async function openLine(address: Parameters<typeof fetch>[0], options: RequestIn
 
 /** Asks for a reply that arrives in pieces. */
 export const streamFetch: typeof fetch = async (address, options) => {
-  // Android lets five requests wait for one server. One that was given up must not be among them.
+  // Android sends at most five requests to one server at a time; one that was given up must not take a place.
   const line = new AbortController();
   const giveUp = () => line.abort();
   const signals = options?.signal ? [options.signal, line.signal] : [line.signal];

@@ -51,7 +51,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const [ready, setReady] = useState(false);
   const [location, setLocation] = useState<OriginalReaderLocation>();
   /** How many pages lie between the reader and what a link has shown. One more or less of them is no reading on. */
-  const turned = useRef(isVisit ? 0 : undefined);
+  const pagesFromLink = useRef(isVisit ? 0 : undefined);
   /** Where the link stands that the reader has followed last. */
   const [linkedFrom, setLinkedFrom] = useState<EbookLocator>();
   const [selection, setSelection] = useState<OriginalReaderSelection>();
@@ -73,11 +73,11 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   }, [focused]);
 
   function move(next: OriginalReaderLocation) {
-    if (next.saveProgress && location && turned.current !== undefined) {
-      turned.current += Math.sign(next.fraction - location.fraction);
-      if (Math.abs(turned.current) > 1) turned.current = undefined;
+    if (next.saveProgress && location && pagesFromLink.current !== undefined) {
+      pagesFromLink.current += Math.sign(next.fraction - location.fraction);
+      if (Math.abs(pagesFromLink.current) > 1) pagesFromLink.current = undefined;
     }
-    const isLooking = turned.current !== undefined;
+    const isLooking = pagesFromLink.current !== undefined;
     // A book counts as begun once it has been opened.
     if ((next.saveProgress && !isLooking) || (!isKnown && !location)) sync.take(next);
     if (next.byLink) setLinkedFrom(location?.locator);
@@ -98,7 +98,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   }
 
   const goTo: OriginalReaderHandle["navigate"] = (place) => {
-    turned.current = undefined;
+    pagesFromLink.current = undefined;
     reader.current?.navigate(place);
   };
 
@@ -185,7 +185,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         resume={resume}
         selection={selection}
         onClose={() => setSheet(undefined)}
-        isVisit={() => turned.current !== undefined}
+        isVisit={() => pagesFromLink.current !== undefined}
         onGo={goTo}
         onLookUp={lookUp}
         onAsk={mobileZavEnabled ? openAssistant : undefined}

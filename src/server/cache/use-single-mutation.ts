@@ -8,8 +8,7 @@ import { useRef } from "react";
 
 /**
  * A mutation of which one runs at a time, as every press of a button wants it: the second of two quick ones comes
- * before the screen is drawn again. A screen that shows controls as free while it runs needs `useMutation` itself, or a
- * press there would come to nothing.
+ * before the screen is drawn again. Where several changes may run side by side, take `useMutation` and say why.
  */
 export function useSingleMutation<Data, Input = void, Prepared = unknown>(
   options: UseMutationOptions<Data, Error, Input, Prepared>,
