@@ -66,7 +66,8 @@ test("a refused file gives its place back, and one whose fate is unknown keeps i
   await refused.discarded();
 
   const unknown = server(() => {
-    throw refusedWith("INTERNAL_SERVER_ERROR");
+    // It may wait there for credits.
+    throw refusedWith("PAYMENT_REQUIRED");
   });
   await expect(uploadLocalImport({ asset })).rejects.toBeInstanceOf(LocalImportSubmissionUnknown);
   expect(unknown.discards()).toBe(0);

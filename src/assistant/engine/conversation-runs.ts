@@ -114,7 +114,7 @@ export class ConversationRuns {
       const { code = "" } = readServerErrorData(error);
       if (["CONFLICT", "NOT_FOUND"].includes(code)) sync.refresh().catch(reportError);
       // The model that the app offered may be gone.
-      if (wasRefused(error)) void config.invalidateModels(cache);
+      if (wasRefused(error, "PAYMENT_REQUIRED")) void config.invalidateModels(cache);
     }
   }
 
@@ -126,7 +126,7 @@ export class ConversationRuns {
     askedHere.add(requestId);
     const answer = config.zavApi.startRun(startInput(request, opened.context, getState().sessionId));
     const { sessionId, runId, titleGenerationPending } = await answer.catch((error: unknown) => {
-      if (isWanted()) change({ unsent: { request, wasRefused: wasRefused(error) } });
+      if (isWanted()) change({ unsent: { request, wasRefused: wasRefused(error, "PAYMENT_REQUIRED") } });
       throw error;
     });
     if (!isWanted()) {

@@ -1,13 +1,6 @@
 import { readServerErrorData } from "./server-error";
 
-const refusals = [
-  "BAD_REQUEST",
-  "UNAUTHORIZED",
-  "PAYMENT_REQUIRED",
-  "FORBIDDEN",
-  "NOT_FOUND",
-  "PRECONDITION_FAILED",
-];
+const refusals = ["BAD_REQUEST", "UNAUTHORIZED", "FORBIDDEN", "NOT_FOUND", "PRECONDITION_FAILED"];
 
 /** Whether nothing has happened. After any other failure perhaps only the answer was lost, and the change was made. */
 export const wasRefused = (error: unknown, ...besides: string[]) =>
