@@ -108,6 +108,7 @@ test("copies are listed for their owner alone, the newest first, whatever else l
   expect(await store.list("usr_2")).toEqual([]);
   expect((await files.list(folder)).map(({ name }) => name)).toContain("episode-a%2Fb%3F%C3%A9");
   await expect(store.open("usr_1", "episode", "broken")).rejects.toThrow("请删除后重新下载");
+  expect(await store.open("usr_1", "episode", "newer")).toBeNull();
   await saveEpisode("broken");
   expect(await store.open("usr_1", "episode", "broken")).not.toBeNull();
   for (const owner of ["..", "."]) await expect(store.list(owner)).rejects.toThrow("Unsafe");

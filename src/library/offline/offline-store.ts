@@ -139,8 +139,8 @@ export class OfflineStore {
   }
 
   /**
-   * With the learner's latest place. Null without a copy, or when the account may not open it any more. A copy that
-   * cannot be read fails.
+   * With the learner's latest place. Null without a copy that this version of the app can open, or when the account may
+   * not open it any more. A damaged copy fails.
    */
   async open<Kind extends MaterialKind>(
     ownerId: string,
@@ -154,6 +154,9 @@ export class OfflineStore {
     const [record, material] = await Promise.all([readRecord(kind, id), this.readMaterial(folder)]);
     if (record === null) return null;
     if (material?.kind !== kind) {
+      const { version = 1 } = asRecord(await this.readJson(`${folder}/material.json`));
+      // Another version of the app has saved it, and can open it.
+      if (version !== 1) return null;
       if (await this.services.files.exists(`${folder}/material.json`)) throw new Error(damagedCopyText);
       return null;
     }
