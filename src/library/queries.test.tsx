@@ -5,10 +5,10 @@ import { useMobileLibraryQuery } from "./queries";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
-const choice = { level: "B1-B2", language: "english" };
+const choice = { level: "B1-B2", language: "英语" };
 const catalogue = { language: "english", levels: ["B1", "B2"], tags: [] };
 
-type Choice = Omit<Parameters<typeof useMobileLibraryQuery>[0], "level" | "language">;
+type Choice = { filter: string } & Partial<Parameters<typeof useMobileLibraryQuery>[0]>;
 type Filters = Record<string, unknown>;
 
 test.each<[string, Choice, [path: string, filters: Filters][]]>([
@@ -33,9 +33,14 @@ test.each<[string, Choice, [path: string, filters: Filters][]]>([
     ],
   ],
   [
-    "short texts",
-    { filter: "reading" },
-    [["documents.listVisible", { ...catalogue, types: ["document", "article", "web_page", "pasted_text"] }]],
+    "short texts of any level",
+    { filter: "reading", level: "全部" },
+    [
+      [
+        "documents.listVisible",
+        { ...catalogue, levels: undefined, types: ["document", "article", "web_page", "pasted_text"] },
+      ],
+    ],
   ],
 ])("%s comes from its own lists", async (_, filter, requests) => {
   const calls = fakeServer({});

@@ -15,11 +15,19 @@ export function episodeTypeOf(contentType: string) {
 export const showsEpisodes = (contentType: string) => contentType !== "reading";
 export const showsDocuments = (contentType: string) => contentType !== "video" && contentType !== "podcast";
 
-/** Pickers hold a language's code, or "all" for any. */
-export const languageCode = (choice: string) => (choice && choice !== "all" ? choice : undefined);
+const noFilter = ["", "all", "全部"];
+const languageNames = new Map([
+  ["英语", "english"],
+  ["中文", "chinese"],
+  ["日语", "japanese"],
+]);
 
-/** Pickers hold one level, a band of two, or "all" for any. */
-export function levelCodes(choice: string) {
-  if (!choice || choice === "all") return undefined;
+/** Takes a language's code or Chinese name, or "all" or "全部" for any. */
+export const languageCode = (choice = "") =>
+  noFilter.includes(choice) ? undefined : (languageNames.get(choice) ?? choice);
+
+/** Takes one level, a band of two, or "all" or "全部" for any. */
+export function levelCodes(choice = "") {
+  if (noFilter.includes(choice)) return undefined;
   return /^(A1-A2|B1-B2|C1-C2)$/.test(choice) ? choice.split("-") : [choice];
 }
