@@ -26,10 +26,10 @@ test("a bad row is left out, and what is no page is an error", () => {
 
 test.each([
   [null, false, "尚未开始"],
-  [{ percent: 3, positionMs: 0 }, false, "尚未开始"],
-  [{ percent: 3, positionMs: 64_800 }, false, "已播放至 1:05"],
-  [{ percent: 12.5, positionMs: 0 }, true, "已阅读 12.5%"],
-  [{ percent: 100, positionMs: 0 }, true, "已完成"],
+  [{ progressPercent: 3, positionMs: 0 }, false, "尚未开始"],
+  [{ progressPercent: 3, positionMs: 64_800 }, false, "已播放至 1:05"],
+  [{ progressPercent: 12.5, positionMs: 0 }, true, "已阅读 12.5%"],
+  [{ progressPercent: 100, positionMs: 0 }, true, "已完成"],
 ])("progress %j (document: %s) reads %s", (progress, document, text) => {
   expect(localizeMobileCopy(itemProgressText(progress, document), "zh-CN")).toBe(text);
 });

@@ -62,7 +62,7 @@ export type CollectionItem = {
   id: string;
   /** Of the episode or document: what is opened, moved and removed. */
   materialId: string;
-  progress: { percent: number; positionMs: number } | null;
+  progress: { progressPercent: number; positionMs: number } | null;
   /** Where episodes were taken from. */
   playlists: { id: string; title: string }[];
   /** Null when it is no longer available. */
@@ -72,7 +72,10 @@ export type CollectionItem = {
 function readProgress(value: unknown) {
   if (!value) return null;
   const percent = asNumber(value, "progressPercent") ?? 0;
-  return { percent: Math.min(100, Math.max(0, percent)), positionMs: asNumber(value, "positionMs") ?? 0 };
+  return {
+    progressPercent: Math.min(100, Math.max(0, percent)),
+    positionMs: asNumber(value, "positionMs") ?? 0,
+  };
 }
 
 export function readEpisodeItem(row: LooseRecord): CollectionItem | undefined {

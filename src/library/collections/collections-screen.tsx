@@ -121,7 +121,7 @@ function CollectionsBody({ userId }: { userId: string | undefined }) {
           collection={edited === "new" ? undefined : edited}
           itemCount={edited === "new" ? undefined : edited.itemCount}
           onClose={() => setEdited(undefined)}
-          onSaved={(id) => {
+          onSaved={({ id }) => {
             setEdited(undefined);
             if (edited === "new") router.push({ pathname: "/collection-detail", params: { id } });
           }}

@@ -5,9 +5,9 @@ import type { CollectionItem } from "./collection-records";
 
 /** How far the learner got with an item, as Chinese copy. */
 export function itemProgressText(progress: CollectionItem["progress"], document: boolean) {
-  const { percent, positionMs } = progress ?? { percent: 0, positionMs: 0 };
-  if (percent === 100) return "已完成";
-  if (document) return percent > 0 ? readSummary(percent) : "尚未开始";
+  const { progressPercent, positionMs } = progress ?? { progressPercent: 0, positionMs: 0 };
+  if (progressPercent === 100) return "已完成";
+  if (document) return progressPercent > 0 ? readSummary(progressPercent) : "尚未开始";
   if (positionMs <= 0) return "尚未开始";
   return fillCopy("已播放至 {time}", { time: formatPlaybackTime(Math.round(positionMs / 1000)) });
 }

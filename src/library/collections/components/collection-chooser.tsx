@@ -109,7 +109,7 @@ function MembershipList({ userId, material, memberships, save, onSaved }: Member
           initialType={type}
           fixedType
           onClose={() => setCreating(false)}
-          onSaved={(id) => {
+          onSaved={({ id }) => {
             setCreating(false);
             setCreated(id);
             setPage(1);

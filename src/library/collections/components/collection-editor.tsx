@@ -36,8 +36,7 @@ type CollectionEditorProps = {
   fixedType?: boolean;
   itemCount?: number;
   onClose: () => void;
-  /** Receives the id of the saved collection. */
-  onSaved: (id: string) => void;
+  onSaved: (collection: CollectionSummary) => void;
 };
 
 /** Belongs to the learner who opened it. */
@@ -84,12 +83,12 @@ function CollectionEditorForm({
         .upload()
         .then(async (uploaded) => {
           if (!isMounted()) return;
-          const id = await save(
+          const saved = await save(
             collection
               ? { ...changes, ...(changes.title && { title }), ...uploaded, id: collection.id }
               : { cover: null, ...fields, title, ...uploaded },
           );
-          if (isMounted()) onSaved(id);
+          if (isMounted()) onSaved(saved);
         })
         .catch((failure: unknown) => {
           if (isMounted()) setError(failure);

@@ -105,7 +105,7 @@ function CollectionItemProgress({
   return (
     <View style={styles.progress}>
       <Text style={kit.meta}>{itemProgressText(progress, document)}</Text>
-      <ProgressBar value={progress?.percent ?? 0} />
+      <ProgressBar value={progress?.progressPercent ?? 0} />
     </View>
   );
 }
