@@ -35,7 +35,10 @@ import {
   useCreateManualMedia,
 } from "./manual-media";
 
-type TextField = Exclude<ManualMediaField, "type" | "language" | "level" | "tags" | "collectionIds">;
+type TextField = Exclude<
+  ManualMediaField,
+  "cover" | "type" | "language" | "level" | "tags" | "collectionIds"
+>;
 
 const address: Partial<InputProps> = { autoCapitalize: "none", autoCorrect: false, inputMode: "url" };
 
@@ -81,6 +84,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
   const submit = () => {
     const checked = manualMediaSchema.safeParse({
       ...form,
+      cover: cover.address ?? "",
       collectionIds: collections.map(({ id }) => id),
     });
     setErrors(checked.error ? manualMediaErrors(checked.error) : {});
@@ -91,7 +95,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
         .upload()
         .then(async (uploaded) => {
           if (!isMounted()) return;
-          await create({ cover: null, ...checked.data, ...uploaded });
+          await create({ ...checked.data, cover: checked.data.cover || null, ...uploaded });
           // The list may be the screen behind this one; a second one would lie over it.
           if (isMounted()) router.dismissTo("/managed-content");
         })

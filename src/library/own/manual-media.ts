@@ -28,6 +28,7 @@ export const manualMediaSchema = z.object({
   subtitle: text,
   artist: text,
   description: text,
+  cover: text,
   type: z.enum(["video", "audio", "book"]),
   language: z.enum(materialLanguages.map(({ value }) => value)),
   level: cefrLevelSchema,
@@ -45,6 +46,7 @@ export const emptyMediaForm: ManualMediaForm = {
   subtitle: "",
   artist: "",
   description: "",
+  cover: "",
   type: "video",
   language: "english",
   level: "B1",
@@ -59,7 +61,10 @@ export function manualMediaErrors({ issues }: z.ZodError): Partial<Record<Manual
   return errors;
 }
 
-type ManualMedia = z.output<typeof manualMediaSchema> & { cover: string | null; coverObjectKey?: string };
+type ManualMedia = Omit<z.output<typeof manualMediaSchema>, "cover"> & {
+  cover: string | null;
+  coverObjectKey?: string;
+};
 
 const createMedia = creatingOnce(
   (media: ManualMedia): Promise<unknown> => trpcClient.episodes.createMine.mutate(media),
