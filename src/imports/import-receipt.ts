@@ -16,12 +16,11 @@ export type LocalImportReceipt = z.infer<typeof localImportReceiptSchema>;
 export const localImportReceiptKey = (userId: string) => `brimvex.import-uncertain.${userId}`;
 
 /** A mere name says that the app ended before its file was uploaded: nothing can be asked about it. */
-export type PendingSubmission = { fileName: string; receipt?: LocalImportReceipt };
+export type PendingSubmission = LocalImportReceipt | { fileName: string; objectKey?: undefined };
 
 export function readLocalImportReceipt(text: string | null): PendingSubmission | null {
   if (text === null) return null;
-  const receipt = localImportReceiptSchema.safeParse(parseJson(text)).data;
-  return receipt ? { fileName: receipt.fileName, receipt } : { fileName: text };
+  return localImportReceiptSchema.safeParse(parseJson(text)).data ?? { fileName: text };
 }
 
 /** The file is with the server, but whether it became an import is not known: it must not be submitted again unasked. */

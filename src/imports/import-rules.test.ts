@@ -71,17 +71,18 @@ test("a receipt that is not whole counts as a mere name", () => {
     fileHash: "a".repeat(64),
     documentType: "book",
   };
-  expect(readLocalImportReceipt(JSON.stringify(receipt))).toEqual({ fileName: "a.mp3", receipt });
+  expect(readLocalImportReceipt(JSON.stringify(receipt))).toEqual(receipt);
   const spoilt = JSON.stringify({ ...receipt, fileHash: "A".repeat(64) });
   expect(readLocalImportReceipt(spoilt)).toEqual({ fileName: spoilt });
   expect(readLocalImportReceipt("My film.mp4")).toEqual({ fileName: "My film.mp4" });
 });
 
 test("sizes are written for people", () => {
-  expect([undefined, 300, 1536, 2.5 * 1024 * 1024].map((size) => formatFileSize(size, "de-DE"))).toEqual([
+  expect([undefined, 300, 1536, 2.5 * 1024 * 1024].map((size) => formatFileSize(size))).toEqual([
     "大小未知",
     "1 KB",
     "2 KB",
-    "2,5 MB",
+    "2.5 MB",
   ]);
+  expect(formatFileSize(2.5 * 1024 * 1024, "de-DE")).toBe("2,5 MB");
 });

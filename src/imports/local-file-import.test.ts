@@ -60,7 +60,7 @@ test("after a lost reply nothing is uploaded until the server has told what beca
   files.adopt(file);
   await files.submit();
   await files.submit();
-  expect(files.getState()).toMatchObject({ uploading: false, uncertain: { fileName: file.name, receipt } });
+  expect(files.getState()).toMatchObject({ uploading: false, uncertain: receipt });
   expect(JSON.parse(items.get(key) ?? "")).toEqual(receipt);
   answer("submitted");
   await settled();

@@ -206,7 +206,7 @@ export class LocalFileImport extends Stateful<LocalFileImportState> {
       this.change({ ...nothingChosen, imported });
     } catch (error) {
       if (error instanceof LocalImportSubmissionUnknown) {
-        this.uncertainUpload.keep({ fileName: error.fileName, receipt });
+        this.uncertainUpload.keep(receipt ?? { fileName: error.fileName });
         return void this.services.refreshTasks();
       }
       this.change({ message: importFailureText(error, "本地上传失败，请重试。"), failure: error });
@@ -214,7 +214,7 @@ export class LocalFileImport extends Stateful<LocalFileImportState> {
     try {
       await store.removeItems([this.receiptKey]);
     } catch {
-      this.uncertainUpload.keep({ fileName: file.name, receipt });
+      this.uncertainUpload.keep(receipt ?? { fileName: file.name });
       this.change({ message: "提交记录清理失败，请先检查任务再重新选择。" });
     }
   }

@@ -29,7 +29,7 @@ function phone(items: Item[], copy?: string) {
   };
   const open = async (uri: string) => {
     opened.push(uri);
-    return { size: 5, type: "", read: async () => new Uint8Array(), close: () => {} };
+    return { size: 5, type: "", lastModified: 1, read: async () => new Uint8Array(), close: () => {} };
   };
   const copyFrom = (_uri: string, path: string) => store.write(path, "hello");
   return {
@@ -67,6 +67,7 @@ test("a file from another app is copied, whatever it is called, and the share is
       name: "Small talk.md",
       size: 5,
       mimeType: "text/markdown",
+      lastModified: 1,
       uri: "file:///incoming-imports/staged/file.md",
     },
   });

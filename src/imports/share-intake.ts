@@ -44,6 +44,7 @@ async function takeFile({ value, mimeType }: SharedItem, services: Services): Pr
     name: resolved?.originalName ?? ownName,
     size: opened.size,
     mimeType: resolved?.contentMimeType ?? mimeType,
+    lastModified: opened.lastModified || Date.now(),
   };
   validateLocalImportFile(file);
 
@@ -66,7 +67,7 @@ let latest: readonly SharedItem[] = [];
  * @param onFile Told before a file is copied, which takes a while for a film.
  */
 export async function receiveSharedImport(
-  onFile: () => void,
+  onFile = () => {},
   services: Services = { shares: incomingShares, files: cacheFiles, open: openLocalFile },
 ): Promise<SharedImport | null> {
   const { shares } = services;

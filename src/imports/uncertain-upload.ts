@@ -44,7 +44,7 @@ export class UncertainUpload {
   /** Asks once by itself; from then on the learner decides. */
   keep(uncertain: PendingSubmission | null) {
     this.automaticCheck?.abort();
-    this.receipt = uncertain?.receipt;
+    this.receipt = uncertain?.objectKey ? uncertain : undefined;
     this.set({ uncertain, resumable: false, checkedKey: undefined });
     if (this.receipt) void this.checkAutomatically(this.receipt);
   }

@@ -5,6 +5,8 @@ export type LocalFile = {
   size: number;
   /** The MIME type as far as the device knows it, else an empty text. */
   type: string;
+  /** When it was last changed, in milliseconds since the epoch, where the device knows it. */
+  lastModified?: number | null;
   /** The next bytes of the file, at most so many; empty at its end. */
   read(length: number): Promise<Uint8Array>;
   close(): void;
@@ -17,6 +19,7 @@ export async function openLocalFile(uri: string): Promise<LocalFile> {
   return {
     size: file.size,
     type: file.type,
+    lastModified: file.lastModified,
     read: async (length) => handle.readBytes(length),
     close: () => handle.close(),
   };

@@ -905,6 +905,13 @@ export const importsCopy: CopyTable = {
     de: "Cloud-Verbindung konnte nicht geladen werden",
     hi: "क्लाउड कनेक्शन लोड नहीं हो सका",
   },
+  "百度网盘授权地址不可用。": {
+    en: "The Baidu Netdisk authorization page is unavailable.",
+    ja: "Baidu Netdisk の連携ページを利用できません。",
+    ko: "Baidu Netdisk 연결 페이지를 사용할 수 없어요.",
+    de: "Die Autorisierungsseite von Baidu Netdisk ist nicht verfügbar.",
+    hi: "Baidu Netdisk की अनुमति का पेज उपलब्ध नहीं है।",
+  },
   "无法打开网盘授权，请重试。": {
     en: "Could not open the drive authorization. Please retry.",
     ja: "クラウドの連携ページを開けませんでした。もう一度お試しください。",

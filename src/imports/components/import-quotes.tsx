@@ -1,4 +1,4 @@
-import { useRouter } from "expo-router";
+import { useIsFocused, useRouter } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
@@ -30,7 +30,7 @@ export function MobileImportCreditPanel({ paused }: { paused: boolean }) {
   const kit = useMobileStyles();
   const router = useRouter();
   const [page, setPage] = useState(1);
-  const quotes = useMobileImportQuotes(page);
+  const quotes = useMobileImportQuotes(page, useIsFocused());
   const { data, isError, isFetching, isPending } = quotes;
   const total = data?.total ?? 0;
   // What comes after this page is known once it has been read.

@@ -17,9 +17,9 @@ type UncertainSubmissionProps = {
 /** An earlier upload may have become an import: the learner looks first, and then decides. */
 export function UncertainSubmission({ files, state, submission, onChoose }: UncertainSubmissionProps) {
   const copy = useZavCopy();
-  const { fileName, receipt } = submission;
+  const { fileName, objectKey } = submission;
   const { checking, checkedKey, resumable } = state;
-  const waiting = checking || (receipt !== undefined && checkedKey !== receipt.objectKey);
+  const waiting = checking || (objectKey !== undefined && checkedKey !== objectKey);
   const chooseAgain = async () => {
     if (await files.forget()) onChoose();
   };
@@ -43,7 +43,7 @@ export function UncertainSubmission({ files, state, submission, onChoose }: Unce
       </Text>
       <SideBySide>
         <Pill label="检查导入任务" disabled={waiting} onPress={() => void files.check()} />
-        {resumable && receipt && (
+        {resumable && (
           <Pill label="继续提交已上传文件" disabled={checking} onPress={() => void files.check(true)} />
         )}
         <Pill label="重新选择文件" disabled={waiting} onPress={askFirst} />

@@ -1,6 +1,7 @@
 import { infiniteQueryOptions, useInfiniteQuery, useQuery, useQueryClient } from "@tanstack/react-query";
 import { useEffect, useRef } from "react";
 import { connectionsQuery } from "@/account/connections/queries";
+import { asRecord, asString } from "@/model/record-fields";
 import { invalidateImportData } from "@/server/cache/invalidation";
 import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
@@ -38,6 +39,17 @@ export const useMobileBaiduConnectionQuery = (userId: string) =>
         connectionId: row?.connection?.id,
         configured: row?.configured,
       };
+    },
+  });
+
+/** Gives the address at which the learner gives the consent. */
+export const useStartMobileBaiduAuthorizationMutation = () =>
+  useSingleMutation({
+    async mutationFn() {
+      const reply: unknown = await trpcClient.storageConnections.startBaiduAuthorization.mutate();
+      const address = asString(asRecord(reply).authorizeUrl);
+      if (!address) throw new Error("百度网盘授权地址不可用。");
+      return address;
     },
   });
 

@@ -1,7 +1,13 @@
 import { useEffect, useRef, useState } from "react";
-import { startAuthorization } from "@/account/connections/queries";
 import { openAddress } from "@/platform/open-address";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
+import { useStartMobileBaiduAuthorizationMutation } from "./queries";
+
+/** The learner signs in there. */
+async function openSecurely(address: string) {
+  if (!/^https:/i.test(address)) throw new Error("Authorization requires a secure browser URL");
+  await openAddress(address);
+}
 
 /** Leads the learner to the drive's own page for the consent, once they have agreed here. */
 export function useDriveAuthorization(visible: boolean) {
@@ -17,14 +23,15 @@ export function useDriveAuthorization(visible: boolean) {
     };
   }, [visible]);
 
+  const { mutateAsync: startAuthorization } = useStartMobileBaiduAuthorizationMutation();
   const authorization = useSingleMutation({
     async mutationFn() {
       const begun = visit.current;
       // A late answer must not open a browser over whatever the learner does now, nor complain.
       const isCurrent = () => begun !== undefined && visit.current === begun;
       try {
-        const address = await startAuthorization({ provider: "baidu_netdisk", mcp: false }, undefined);
-        if (isCurrent()) await openAddress(address);
+        const address = await startAuthorization();
+        if (isCurrent()) await openSecurely(address);
       } catch (error) {
         if (isCurrent()) throw error;
       }

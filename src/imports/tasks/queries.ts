@@ -48,7 +48,7 @@ async function loadTaskPage(page: number, signal: AbortSignal): Promise<ImportTa
 
 const importTasksQuery = (userId: string | undefined) =>
   infiniteQueryOptions({
-    queryKey: mobileQueryKeys.importTasks(userId),
+    queryKey: [...mobileQueryKeys.imports, userId],
     queryFn: ({ pageParam, signal }) => loadTaskPage(pageParam, signal),
     initialPageParam: 1,
     getNextPageParam: ({ nextPage }) => nextPage,

@@ -63,7 +63,6 @@ export const mobileQueryKeys = {
     key("generated-analysis", userId, sentence, targetLanguage),
   /** Outside of "lookup", which every saved word invalidates: the learner would pay again. */
   generatedContext: (...selection: readonly unknown[]) => key("generated-context", ...selection),
-  importTasks: (userId: Id) => [...mobileQueryKeys.imports, userId] as const,
   loginMethods: (userId: Id) => key("login-methods", userId),
   lookup: (...selection: readonly unknown[]) => key("lookup", ...selection),
   managedContent: (search: string, type = "all") => key("managed-content", search, type),

@@ -90,12 +90,13 @@ const importQuotesQuery = (page: number) =>
       ),
   });
 
-export function useMobileImportQuotes(page: number) {
+export function useMobileImportQuotes(page: number, enabled = true) {
   const quotes = useQuery({
     ...importQuotesQuery(page),
+    enabled,
     refetchInterval: usePolling(importRefreshMs, hasUnfinished),
   });
-  useStudyRefresh(quotes.refetch);
+  useStudyRefresh(quotes.refetch, enabled);
   return quotes;
 }
 
