@@ -39,6 +39,7 @@ function Downloads({ ownerId }: { ownerId: string | undefined }) {
   const session = authClient.useSession();
   const list = useOfflineDownloads(ownerId);
   const removal = useOfflineRemoval(ownerId);
+  const copy = useZavCopy();
   const [chosen, setChosen] = useState<OfflineMaterialSummary>();
   if (offlineDownloadsAvailable && (ownerId ? list.isPending : session.isPending))
     return <DataState loading skeleton="list" title="正在加载离线下载" />;
@@ -49,28 +50,30 @@ function Downloads({ ownerId }: { ownerId: string | undefined }) {
   return (
     <>
       <Surface style={styles.list}>
-        {list.data.map((copy, index) => (
+        {list.data.map((material, index) => (
           <DownloadRow
-            key={`${copy.kind} ${copy.id}`}
-            copy={copy}
+            key={`${material.kind} ${material.id}`}
+            material={material}
             ruled={index < list.data.length - 1}
             onRemove={() => {
               removal.reset();
-              setChosen(copy);
+              setChosen(material);
             }}
           />
         ))}
       </Surface>
+      {removal.isError && <DataState title="无法删除下载" detail="请重试。" />}
       {chosen && (
         <ConfirmationDialog
           destructive
           title="删除下载"
-          confirmLabel="删除"
+          confirmLabel={copy("删除", "Remove")}
           pending={removal.isPending}
           onClose={() => setChosen(undefined)}
           onConfirm={() => removal.mutate(chosen, { onSuccess: () => setChosen(undefined) })}
         >
           <Text localize={false}>{chosen.title}</Text>
+          {/* The dialog may cover what the screen says. */}
           {removal.isError && <AlertText>无法删除下载</AlertText>}
         </ConfirmationDialog>
       )}
@@ -83,9 +86,9 @@ const kinds = {
   document: { Icon: FileText, label: oneOf("文档") },
 };
 
-type DownloadRowProps = { copy: OfflineMaterialSummary; ruled: boolean; onRemove: () => void };
+type DownloadRowProps = { material: OfflineMaterialSummary; ruled: boolean; onRemove: () => void };
 
-function DownloadRow({ copy: { id, kind, title }, ruled, onRemove }: DownloadRowProps) {
+function DownloadRow({ material: { id, kind, title }, ruled, onRemove }: DownloadRowProps) {
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const { Icon, label } = kinds[kind];
