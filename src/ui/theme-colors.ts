@@ -55,7 +55,7 @@ export const darkAdaptiveColors: ThemeAccents = {
 
 /** Errors and actions that cannot be undone. The light red is unreadable on the dark ground. */
 export const dangerColor = "#b42318";
-export const darkDangerColor = "#f97066";
+export const darkDangerColor = "#ffb4aa";
 
 /** The frame around pictures that move: black in both schemes, as in every player. */
 export const stageColors = { background: "#000000", scrim: "#0000008c", foreground: "#ffffff" };
