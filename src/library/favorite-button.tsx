@@ -1,7 +1,10 @@
 import Bookmark from "lucide-react-native/icons/bookmark";
 import { IconButton, type IconButtonProps } from "@/ui/icon-button";
 
-type FavoriteButtonProps = Omit<IconButtonProps, "Icon" | "label" | "filled"> & { isFavorited: boolean };
+type FavoriteButtonProps = Omit<IconButtonProps, "Icon" | "label" | "filled"> & {
+  isFavorited: boolean;
+  label?: string;
+};
 
 export const FavoriteButton = ({ isFavorited, ...rest }: FavoriteButtonProps) => (
   <IconButton

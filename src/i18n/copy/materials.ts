@@ -282,6 +282,13 @@ export const materialsCopy: CopyTable = {
     hi: "शीर्षक, लेखक या विवरण से खोजें",
   },
   正在搜索: { en: "Searching", ja: "検索中", ko: "검색 중", de: "Suche läuft", hi: "खोज जारी है" },
+  "视频{list}": {
+    en: "Videos{list}",
+    ja: "動画{list}",
+    ko: "동영상{list}",
+    de: "Videos{list}",
+    hi: "वीडियो{list}",
+  },
   搜索失败: {
     en: "Search failed",
     ja: "検索できませんでした",

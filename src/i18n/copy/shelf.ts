@@ -4,7 +4,7 @@ import type { CopyTable } from "../copy-table";
 export const shelfCopy: CopyTable = {
   // The library tab and favorites
   "收藏{shelf}": {
-    en: "My favorites{shelf}",
+    en: "Favorites{shelf}",
     ja: "お気に入り{shelf}",
     ko: "내 즐겨찾기{shelf}",
     de: "Meine Favoriten{shelf}",

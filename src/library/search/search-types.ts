@@ -1,8 +1,9 @@
+import { inSense } from "@/i18n/fill-copy";
 import type { SearchType } from "./search-params";
 
 export const searchTypeLabels: Record<SearchType, string> = {
   all: "全部",
-  video: "视频",
+  video: inSense("视频{list}"),
   audio: "播客",
   book: "书籍",
   document: "文档",

@@ -31,7 +31,12 @@ export function FoundMaterialRow({ found, failed, locked, onToggleFavorite }: Fo
         href={collection ? { pathname: "/collection-detail", params: { id: item.id } } : contentHref(item)}
         accessory={
           canToggle && (
-            <FavoriteButton isFavorited={item.isFavorited} disabled={locked} onPress={onToggleFavorite} />
+            <FavoriteButton
+              isFavorited={item.isFavorited}
+              label={item.isFavorited ? copy("取消收藏", "Unsave") : copy("收藏", "Save")}
+              disabled={locked}
+              onPress={onToggleFavorite}
+            />
           )
         }
       />

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -23,6 +24,7 @@ type SearchResultsProps = {
 /** What was found, by type; or why there is nothing to see. */
 export function SearchResults({ search, result, lastPage, onShowType, onShowPage }: SearchResultsProps) {
   const kit = useMobileStyles();
+  const copy = useZavCopy();
   // Taken apart, because each letter typed replaces the whole, which would draw every row anew.
   const { mutate, variables, isError: hasToggleFailed, isPending: locked } = useToggleFavoriteMutation();
   const { data, isPending, isError, isFetching } = result;
@@ -33,7 +35,11 @@ export function SearchResults({ search, result, lastPage, onShowType, onShowPage
   if (isError)
     return (
       <>
-        <DataState title="搜索失败" detail="请检查网络后重试。" onRetry={() => void result.refetch()} />
+        <DataState
+          title="搜索失败"
+          detail={copy("请检查网络后重试。", "Check your connection and retry.")}
+          onRetry={() => void result.refetch()}
+        />
         <Pager page={page} last={undefined} onChange={onShowPage} />
       </>
     );
