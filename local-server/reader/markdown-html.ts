@@ -1,4 +1,5 @@
 import { Marked, type Token } from "marked";
+import { marksBesideWideLetters } from "../../src/assistant/markdown/wide-letters";
 import { escapeHtml } from "../../src/model/escape-html";
 
 export type HtmlSection = { title: string | null; html: string };
@@ -12,7 +13,7 @@ const plainTag = /^<\/?(?:br|kbd|mark|small|sub|sup|u)\s*\/?>$/i;
 const isSafeLink = (href: string) => /^(https?:|mailto:|#)/i.test(href);
 
 function createConverter(pictureAddress: PictureAddress) {
-  return new Marked({
+  return new Marked(marksBesideWideLetters, {
     gfm: true,
     renderer: {
       html: ({ text }) => (plainTag.test(text) ? text.toLowerCase() : escapeHtml(text)),

@@ -30,12 +30,14 @@ test.each([
   "have + <past participle>, verb + <object>",
   "<sb> is told\n\nthe base <form> of the verb\n\nand its <time>",
   "<th> in “this”\n\n<s> or <es>, but <a> before a <sub>ject",
+  "每天 15~20 分钟，每周 3~5 次\n\n为~提供~ and be able to ~（~できる）",
 ])("the placeholders of %j stay", (reply) => {
   expect(shown(markdownHtml(reply, false)).replaceAll("\n", "\n\n")).toBe(reply);
 });
 
 test("what a reply shapes its text with is HTML", () => {
-  const shaped = "H<sub>2</sub>O<br><ruby>港<rt>こう</rt></ruby><!-- port -->and <form><input>";
+  const shaped =
+    'H<sub>2</sub>O<br><font color="red">red</font><ruby>港<rt>こう</rt></ruby><!-- port -->and <form><input>';
   expect(markdownHtml(`${shaped}</form>`, false)).toBe(`<p>${shaped}</form></p>\n`);
 });
 

@@ -24,7 +24,6 @@ const asTyped: MarkedExtension = {
     // A list would count on from its first number.
     list: onlyIf(/^ *[-*] /),
     link: onlyIf(/^\[[^\]]+\]\((https?:\/\/|\/)/),
-    del: onlyIf(/^~~/),
     // With the first asterisk of "2**3**4" the second is text, too.
     emStrong: (source, _masked, before = "") =>
       before === "*" || withinWord.test(before + source) ? undefined : false,
@@ -33,7 +32,7 @@ const asTyped: MarkedExtension = {
 };
 
 const elements =
-  "a b blockquote br center code del details div em form h1 h2 h3 h4 h5 h6 hr i iframe img input ins kbd li mark ol p pre q rp rt ruby s script small span strong style sub summary sup table tbody td tfoot th thead tr u ul";
+  "a b blockquote br center code del details div em font form h1 h2 h3 h4 h5 h6 hr i iframe img input ins kbd li mark ol p pre q rp rt ruby s script small span strong style sub summary sup table tbody td tfoot th thead tr u ul";
 const element = new RegExp(`^<(!--|/?(${elements.replaceAll(" ", "|")})(?=[\\s/>]))`, "i");
 /** What nobody closes is a word as well: "the base <form> of a verb", "use <a> or <an>", "the sound of <th>". */
 const unclosed = /^<(?:(?!(?:br|hr|img|input)\b)(\w+)\b(?!.*<\/\1\b)|!--(?!.*-->))/is;

@@ -22,7 +22,9 @@ export const marksBesideWideLetters: MarkedExtension = {
     emStrong(source, masked, previous) {
       return Tokenizer.prototype.emStrong.call(this, source, masked, before(source, previous));
     },
+    // A single tilde strikes nothing out: "15~20 minutes", "be able to ~".
     del(source, masked, previous) {
+      if (!source.startsWith("~~")) return undefined;
       return Tokenizer.prototype.del.call(this, source, masked, before(source, previous));
     },
   },
