@@ -1,6 +1,7 @@
 import { Parser } from "htmlparser2";
 import { SaxesParser } from "saxes";
 import { escapeHtml } from "../../src/model/escape-html";
+import { decodeHtmlNames } from "../../src/reader/books/ebook-source";
 
 const xhtml = "http://www.w3.org/1999/xhtml";
 /** Prefixes that books use without saying what they mean. */
@@ -24,17 +25,6 @@ export function decodeMarkup(bytes: Uint8Array) {
   // Entities of one's own can unfold without end, and no honest chapter has any.
   if (text.includes("<!ENTITY")) throw new Error("The book defines entities of its own");
   return text.replace(declaration, '<?xml version="1.0" encoding="UTF-8"?>');
-}
-
-function decodeReference(reference: string) {
-  let text = "";
-  const parser = new Parser({
-    ontext(piece) {
-      text += piece;
-    },
-  });
-  parser.end(reference);
-  return text;
 }
 
 /** A chapter that a strict parser takes, with its elements where they belong. */
@@ -113,10 +103,7 @@ function rebuild(text: string) {
 /** The chapter as strict XHTML. One that is so already keeps its text. */
 export function canonicalXhtml(bytes: Uint8Array) {
   const text = decodeMarkup(bytes);
-  // Outside of HTML only five of the named characters are known.
-  const known = text.replace(/&(?!(?:amp|lt|gt|quot|apos);)[a-z][a-z0-9]*;/gi, (reference) =>
-    escapeHtml(decodeReference(reference)),
-  );
+  const known = decodeHtmlNames(text);
   if (isWellFormed(known)) return known;
   const rebuilt = rebuild(text);
   if (!isWellFormed(rebuilt)) throw new Error("A chapter of the book cannot be read");

@@ -42,9 +42,9 @@ test("a browser finds each sentence and each word of a book at its position", as
 test("positions are those of the position library, to the letter", () => {
   const xhtml = `<?xml version="1.0"?>
 <html xmlns="http://www.w3.org/1999/xhtml"><head><title>T</title></head>
-<body id="b[1]"><!-- a note --><p>One &amp; two<i>three</i><b/><![CDATA[<four>]]> five<!-- cut -->six</p><p id="a/b,c">seven</p></body></html>`;
+<body id="b[1]"><!-- a note --><p>One &amp;&#160;two<i>three</i><b/><![CDATA[<four&nbsp;>]]> five<!-- cut -->six</p><p id="a/b,c">seven</p></body></html>`;
   const document = parseDocument(xhtml);
-  const source = readEbookSource(xhtml);
+  const source = readEbookSource(xhtml.replace("&#160;", "&nbsp;"));
   const base = "epubcfi(/6/4[c])";
   const index = new EbookCfiIndex(source, base);
 

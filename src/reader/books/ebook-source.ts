@@ -1,4 +1,5 @@
-import { Parser } from "htmlparser2";
+import { DomUtils, Parser, parseDocument } from "htmlparser2";
+import { escapeHtml } from "@/model/escape-html";
 import { atOnce, type Steps } from "./work-pace";
 
 /** A node of a chapter's document, with just what the reader needs of it. */
@@ -30,6 +31,12 @@ export const isEbookText = ({ nodeType }: EbookNode) => nodeType === 3 || nodeTy
 const none = {};
 /** So much is parsed without a pause. */
 const pieceLength = 8192;
+
+/** Books name characters as HTML does, "&nbsp;" or "&mdash;". XML knows only five such names. */
+export const decodeHtmlNames = (markup: string) =>
+  markup.replace(/<!\[CDATA\[.*?\]\]>|&(?!(?:amp|lt|gt|quot|apos);)\w+;/gs, (found) =>
+    found.startsWith("&") ? escapeHtml(DomUtils.textContent(parseDocument(found))) : found,
+  );
 
 function* parseMarkup(markup: string): Steps<EbookMarkup> {
   const texts: string[] = [];
@@ -83,7 +90,7 @@ function* parseMarkup(markup: string): Steps<EbookMarkup> {
     { xmlMode: true },
   );
   // A document's line ends are single line feeds, whatever its file has.
-  const source = markup.replace(/\r\n?/g, "\n");
+  const source = decodeHtmlNames(markup).replace(/\r\n?/g, "\n");
   for (let offset = 0; offset < source.length; offset += pieceLength) {
     if (offset > 0) yield;
     parser.write(source.slice(offset, offset + pieceLength));
