@@ -115,8 +115,8 @@ async function listen(output: string) {
   const started = voice.start((frame) => frames.push(frame));
   system.allow();
   await started;
-  const isHeard = (afterMs: number) => {
-    jest.advanceTimersByTime(afterMs);
+  const isHeard = async (afterMs: number) => {
+    await jest.advanceTimersByTimeAsync(afterMs);
     context.currentTime += afterMs / 1000;
     system.record(new Float32Array([1]));
     return new Int16Array(frames.pop() as ArrayBuffer)[0] !== 0;
@@ -132,20 +132,25 @@ test.each([
   ["late, from a loudspeaker over Bluetooth", "Bluetooth A2DP", 300],
 ])("the assistant doesn't hear itself %s", async (_case, output, latencyMs) => {
   const { voice, isHeard } = await listen(output);
-  expect(isHeard(frameMs)).toBe(true);
+  expect(await isHeard(frameMs)).toBe(true);
   voice.play(second);
+  let isTurnOver = false;
+  void voice.drain().then(() => {
+    isTurnOver = true;
+  });
   const reverberationMs = 100;
   const speechMs = 1100 + latencyMs + reverberationMs;
   // A frame comes when it is full: its first sound is older.
-  for (let time = 0; time < speechMs + frameMs; time += frameMs) expect(isHeard(frameMs)).toBe(false);
-  expect(isHeard(500)).toBe(true);
+  for (let time = 0; time < speechMs + frameMs; time += frameMs)
+    expect([await isHeard(frameMs), isTurnOver]).toEqual([false, false]);
+  expect([await isHeard(500), isTurnOver]).toEqual([true, true]);
 });
 
 test("the assistant doesn't hear itself in frames that a busy app takes late", async () => {
   const { voice, isHeard } = await listen("Built-in Speaker");
   voice.play(second);
-  expect(isHeard(frameMs)).toBe(false);
-  expect(isHeard(1500)).toBe(false);
-  expect(isHeard(0)).toBe(false);
-  expect(isHeard(500)).toBe(true);
+  expect(await isHeard(frameMs)).toBe(false);
+  expect(await isHeard(1500)).toBe(false);
+  expect(await isHeard(0)).toBe(false);
+  expect(await isHeard(500)).toBe(true);
 });

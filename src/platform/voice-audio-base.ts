@@ -74,8 +74,9 @@ export class DeviceVoiceAudio implements VoiceAudio {
     await microphone?.close();
   }
 
-  drain() {
-    return this.speaker?.queue.drain() ?? Promise.resolve();
+  async drain() {
+    await this.speaker?.queue.drain();
+    await new Promise((resolve) => setTimeout(resolve, this.microphone?.echoMs() ?? 0));
   }
 
   close() {

@@ -10,7 +10,7 @@ export type VoiceAudio = {
   /** Drops what has not been played. */
   stopPlayback: () => void;
   stopCapture: () => Promise<void>;
-  /** Done when all has been played. */
+  /** Done when all has been played, and the learner can be heard again. */
   drain: () => Promise<void>;
   close: () => Promise<void>;
 };
