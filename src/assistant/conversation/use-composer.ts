@@ -1,13 +1,13 @@
 import type { ZavUnsentQuestion } from "../engine/chat";
 import { useZavModelPreference } from "../engine/model-preference";
+import { useChangingButton } from "./use-changing-button";
 import type { ConversationView } from "./use-conversation-view";
-import { useLastPlace } from "./use-last-place";
 
 /** Whether a question can go, and what sends it. */
 export function useComposer(view: ConversationView) {
   const { chat, images, speech, draft, setDraft, setError, report, modelChange, scroll } = view;
   const preference = useZavModelPreference();
-  const lastPlace = useLastPlace(chat.busy || speech.locked);
+  const lastPlace = useChangingButton(chat.busy, speech.locked);
   const isChangingModel = modelChange.running !== undefined;
   const text = draft.text.trim();
   const hasImages = images.items.length > 0;

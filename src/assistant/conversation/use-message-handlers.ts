@@ -4,8 +4,8 @@ import { useStableFunctions } from "@/ui/use-stable-functions";
 import type { ZavUnsentQuestion } from "../engine/chat";
 import type { MessageHandlers } from "./components/message-row-props";
 import { messageText, withoutMarks } from "./message-text";
+import { useFirstPress } from "./use-changing-button";
 import type { ConversationView } from "./use-conversation-view";
-import { useFirstPress } from "./use-last-place";
 
 /** What the messages of a conversation lead to. */
 export function useMessageHandlers(view: ConversationView): MessageHandlers {

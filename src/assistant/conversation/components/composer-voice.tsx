@@ -89,7 +89,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音输入"
           accessibilityHint={copy(fillCopy("{price} 积分/分钟，长按查看费用", dictationPrice))}
           disabled={!composer.canSpeak}
-          onPress={lastPlace.pressPaid(start(speech.startDictation))}
+          onPress={lastPlace.pressToSpend(start(speech.startDictation))}
           onLongPress={tell("语音输入", fillCopy("{price} 积分/分钟", dictationPrice))}
         >
           <Mic {...icon} />
@@ -131,7 +131,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音通话"
           accessibilityHint={copy("按实际用量计费，长按查看费用")}
           disabled={!composer.canSpeak}
-          onPress={lastPlace.pressPaid(start(speech.startCall))}
+          onPress={lastPlace.pressToCall(start(speech.startCall))}
           onLongPress={tell("语音通话", "按实际用量计费")}
           style={[styles.call, { backgroundColor: colors.foreground }]}
         >

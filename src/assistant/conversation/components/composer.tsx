@@ -44,7 +44,7 @@ export function Composer({ view, height }: ComposerProps) {
         onValueChange={(text) => setDraft((before) => ({ ...before, text }))}
         disabled={!composer.canSend}
         busy={chat.busy}
-        onSubmit={lastPlace.pressPaid(composer.send)}
+        onSubmit={lastPlace.pressToSpend(composer.send)}
         onStop={lastPlace.press(() => void chat.stop().catch(chat.reportError))}
       >
         <Attachments view={view} composer={composer} />
