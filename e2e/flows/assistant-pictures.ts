@@ -124,13 +124,15 @@ flow(
     await page.getByText("新对话").click();
     await isBack();
 
-    await page.route(/zav\.startRun/, (route) => route.abort(), { times: 1 });
-    await send();
-    await see("重试回答");
-    await composer.fill("What does harbour mean?");
-    await send();
-    await see("/ˈhɑːbə/");
-    await isBack();
+    // Asked for another question, or the same one typed again.
+    for (const next of ["What does harbour mean?", "Where is this?"]) {
+      await page.route(/zav\.startRun/, (route) => route.abort(), { times: 1 });
+      await send();
+      await see("重试回答");
+      await composer.fill(next);
+      await send();
+      await isBack();
+    }
     await send();
     await eventually(() => {
       const { parts = [] } = sessions.at(-1)?.messages.at(-2) ?? {};

@@ -29,7 +29,8 @@ export function useComposer(view: ConversationView) {
     let isSubmitted = false;
     const onSubmitted = (unsent: ZavUnsentQuestion = {}) => {
       isSubmitted = true;
-      const back = unsent.text === text ? {} : unsent;
+      // The same question typed again takes its place, unless that one had pictures, which would be lost.
+      const back = unsent.text === text && !unsent.attachments?.length ? {} : unsent;
       images.release(back.attachments);
       setDraft({ text: back.text ?? "", quotedExcerpt: back.quotedExcerpt });
     };
