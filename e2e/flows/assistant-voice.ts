@@ -84,7 +84,9 @@ flow(
     await press("更多");
     await press("问 Zav");
     assert(await isPlaying());
+    const asked = page.waitForRequest(/zav\.createVoiceSession/);
     await press("语音通话");
+    assert.match((await asked).postData() ?? "", /"timeZone":"\w/);
     await see(/Moira Kerr starts the engine/);
     assert(!(await isPlaying()));
     // The learner goes on speaking, so the first reply ends early.

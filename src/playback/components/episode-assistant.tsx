@@ -2,6 +2,7 @@ import type { Ref } from "react";
 import { zavExcerptLength } from "@/assistant/records/positions";
 import { MobileZavSheet, type MobileZavSheetProps, type ZavSheetHandle } from "@/assistant/zav-sheet";
 import { cutText } from "@/model/cut-text";
+import { deviceTimeZone } from "@/model/statistics-input";
 import type { PlaybackData } from "../player/playback-data";
 import { usePlayback } from "../player/playback-provider";
 
@@ -39,6 +40,7 @@ export function EpisodeAssistant({ data, activeCueIndex, ...sheet }: EpisodeAssi
   const getPosition = () => ({
     currentTime: player.currentTime,
     excerpt: cue && cutText(cue.text, zavExcerptLength),
+    timeZone: deviceTimeZone(),
   });
   return <MobileZavSheet {...sheet} getContext={getContext} getPosition={getPosition} />;
 }

@@ -1,6 +1,7 @@
 import type { Ref } from "react";
 import type { ZavPosition } from "@/assistant/records/positions";
 import { MobileZavSheet, type MobileZavSheetProps, type ZavSheetHandle } from "@/assistant/zav-sheet";
+import { deviceTimeZone } from "@/model/statistics-input";
 
 type ReaderAssistantProps = Pick<MobileZavSheetProps, "inline" | "onOpenChange"> & {
   ref: Ref<ZavSheetHandle>;
@@ -13,7 +14,7 @@ type ReaderAssistantProps = Pick<MobileZavSheetProps, "inline" | "onOpenChange">
 export const ReaderAssistant = ({ documentId, title, position, ...sheet }: ReaderAssistantProps) => (
   <MobileZavSheet
     {...sheet}
-    getPosition={() => position}
+    getPosition={() => ({ ...position, timeZone: deviceTimeZone() })}
     getContext={() => ({
       documentContext: {
         documentId,
