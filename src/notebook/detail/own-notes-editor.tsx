@@ -8,6 +8,7 @@ import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
+import { TitledSurface } from "@/ui/titled-surface";
 import { longestOwnNotes, type OwnNotes } from "./use-own-notes";
 
 /** Where the learner writes about a word or sentence. */
@@ -79,13 +80,12 @@ export function LeftNotes({ text }: { text: string }) {
       () => setOutcome("无法复制"),
     );
   return (
-    <Surface emphasis>
-      <Text size="sm">你写的内容还没有保存。</Text>
+    <TitledSurface small emphasis title="我的笔记">
       <Text selectable localize={false}>
         {text}
       </Text>
       <Pill label={outcome ?? "复制"} onPress={() => void copyNotes()} />
-    </Surface>
+    </TitledSurface>
   );
 }
 
