@@ -185,7 +185,7 @@ export function mapSentenceDetail(value: unknown, now = Date.now()): MobileNoteD
 const hour = 3_600_000;
 const day = 24 * hour;
 
-export function reviewDateLabel(value: unknown, now: number) {
+export function reviewDateLabel(value: unknown, now = Date.now()) {
   const date = asDate(value);
   const time = date ? new Date(date).getTime() : Number.NaN;
   if (Number.isNaN(time)) return "待安排";

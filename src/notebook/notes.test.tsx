@@ -1,6 +1,6 @@
 import { waitFor } from "@testing-library/react-native";
 import { fakeServer, renderWithCache } from "@/server/data/fake-server";
-import { useMobileNotesQuery } from "./notes";
+import { useMobileNotesQuery, useUpdateNoteMutation } from "./notes";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
@@ -35,4 +35,15 @@ test("due words come in the order of their reviews, sentences newest first", asy
       input: { filters: {}, limit: 20, page: 1, sort: [{ orderBy: "createdAt", order: "desc" }] },
     },
   ]);
+});
+
+test.each([
+  ["replace whatever is stored", undefined, ["vocabulary.get", "vocabulary.update"]],
+  ["give way to others that the learner has not seen", "an older text", ["vocabulary.get"]],
+])("the learner's own notes %s", async (_, seen, paths) => {
+  const stored = { id: "n1", word: "pier", learningStatus: "new", notes: "from another device" };
+  const calls = fakeServer({ "vocabulary.get": () => stored });
+  const { result } = renderWithCache(() => useUpdateNoteMutation());
+  await result.current.mutateAsync({ id: "n1", itemType: "vocabulary", notes: "mine", seen });
+  expect(calls.map(({ path }) => path)).toEqual(paths);
 });

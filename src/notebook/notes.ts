@@ -47,11 +47,12 @@ async function loadNotesPage(
   };
 }
 
-export const useMobileNotesQuery = (choice: NotesChoice) =>
+export const useMobileNotesQuery = ({ enabled, ...choice }: NotesChoice & { enabled?: boolean }) =>
   useLongList({
     queryKey: mobileQueryKeys.notes(choice.itemType, choice.search, choice.filters),
     name: `notes ${choice.itemType} ${choice.filters.type}`,
     load: (page) => loadNotesPage(choice, page),
+    enabled,
   });
 
 const loadNoteDetail = async (itemType: NotebookItemType, id: string) =>
@@ -104,8 +105,8 @@ const updateNote = (
 
 type OwnNotesChange = NoteRef & {
   notes: string;
-  /** The stored text that the learner had in view. */
-  seen: string;
+  /** The stored text that the learner had in view. Without it, whatever is stored is replaced. */
+  seen?: string;
 };
 
 /**
@@ -123,7 +124,7 @@ export function useUpdateNoteMutation(onSaved?: (notes: string) => void) {
         queryClient.setQueriesData({ queryKey: mobileQueryKeys.noteDetail(itemType, id) }, note);
       const newest = await loadNoteDetail(itemType, id);
       const stored = newest.notes ?? "";
-      if (stored !== seen && stored !== notes) return show(newest);
+      if (seen !== undefined && stored !== seen && stored !== notes) return show(newest);
       await updateNote(itemType, { id, notes });
       show({ ...newest, notes: asString(notes) ?? null });
       onSaved?.(notes);
