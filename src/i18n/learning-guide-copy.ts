@@ -1,4 +1,8 @@
 import type { AppLanguage } from "@/model/app-language";
+import { german } from "./review-guide/german";
+import { hindi } from "./review-guide/hindi";
+import { japanese } from "./review-guide/japanese";
+import { korean } from "./review-guide/korean";
 
 type LevelCopy = { name: string; descriptor: string; exam: string; ielts: string };
 
@@ -334,4 +338,8 @@ const cefr: Record<AppLanguage, CefrGuideCopy> = {
 };
 
 /** The guides that explain how learning works here: long texts, complete in every language. */
-export const learningGuideCopy = { cefr };
+export const learningGuideCopy = {
+  cefr,
+  /** Its English and Chinese stand in `review-guides.ts`, which puts all six together. */
+  review: { "ja-JP": japanese, "ko-KR": korean, "de-DE": german, "hi-IN": hindi },
+};

@@ -17,8 +17,6 @@ export const mobileQueryKeys = {
   learn: key("learn"),
   learningCard: key("learning-card"),
   mine: key("mine"),
-  /** Names the current session, whichever account it is: the session service removes it at every change of account. */
-  onboardingSession: key("onboarding-session"),
   /** Prefix of the queues of all study sessions. */
   review: key("review"),
   vocabularyIndex: key("vocabulary-index"),
@@ -155,6 +153,9 @@ export const zavQueryKeys = {
 
 export const mobileLearningPreferencesKey = key("learning-preferences");
 
+/** Names the current session, whichever account it is: the session service removes it at every change of account. */
+export const onboardingSessionKey = key("onboarding-session");
+
 /** Every credit figure lies below this key: after work that may have been charged, invalidate it. */
 export const mobileCreditKey = key("billing", "credits");
 
@@ -162,6 +163,7 @@ type KeyOf<Entry> = Entry extends (...parts: never[]) => infer Key ? Key : Entry
 type KnownKey =
   | KeyOf<(typeof mobileQueryKeys)[keyof typeof mobileQueryKeys]>
   | typeof mobileLearningPreferencesKey
+  | typeof onboardingSessionKey
   | typeof mobileCreditKey;
 /** The kinds of cached records: what stands behind "mobile" in the keys of the table. */
 export type MobileFamily = Extract<KnownKey, readonly ["mobile", string, ...unknown[]]>[1];

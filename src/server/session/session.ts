@@ -2,7 +2,7 @@ import { hasRunBefore, noteFirstRun } from "@/platform/installation";
 import { keyValueStore } from "@/platform/key-value-store";
 import { removeStoredValues } from "@/platform/stored-value";
 import { queryClient } from "../cache/query-client";
-import { mobileLearningPreferencesKey, mobileQueryKeys } from "../cache/query-keys";
+import { mobileLearningPreferencesKey, onboardingSessionKey } from "../cache/query-keys";
 import { consumeMobileAcquisition } from "./acquisition-source";
 import {
   authClient,
@@ -26,7 +26,7 @@ export const { setAuthStatus, hasStoredSession, getVerifiedStoredSession, clearS
       forgetSession: forgetStoredSession,
     },
     cache: queryClient,
-    sessionKeys: [mobileLearningPreferencesKey, mobileQueryKeys.onboardingSession],
+    sessionKeys: [mobileLearningPreferencesKey, onboardingSessionKey],
     authStorage,
     localStore: { getAllKeys: keyValueStore.getAllKeys, removeItems: removeStoredValues },
     consumeAcquisition: consumeMobileAcquisition,

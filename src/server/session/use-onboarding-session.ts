@@ -1,5 +1,5 @@
 import { queryOptions, useQuery } from "@tanstack/react-query";
-import { mobileQueryKeys } from "../cache/query-keys";
+import { onboardingSessionKey } from "../cache/query-keys";
 import { authClient } from "./auth-client";
 
 type OnboardingSession = { user: { id: string; isAnonymous?: boolean | null } };
@@ -11,7 +11,7 @@ async function readOnboardingSession(): Promise<OnboardingSession | null> {
 }
 
 const onboardingSessionQuery = queryOptions({
-  queryKey: mobileQueryKeys.onboardingSession,
+  queryKey: onboardingSessionKey,
   queryFn: readOnboardingSession,
 });
 

@@ -1,7 +1,7 @@
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
 import type { ReviewGuide } from "@/i18n/review-guide/review-guide";
-import { reviewGuideCopy } from "@/i18n/review-guide/review-guides";
+import { reviewGuides } from "@/i18n/review-guide/review-guides";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { supportedLanguages } from "@/model/app-language";
@@ -22,7 +22,7 @@ const questions = ["repeat", "states", "long", "late", "day"] as const;
 export function ReviewGuideScreen() {
   const interfaceLanguage = useInterfaceLanguage();
   const language = supportedLanguages.find((code) => code === interfaceLanguage) ?? "en-US";
-  const guide = reviewGuideCopy[language];
+  const guide = reviewGuides[language];
   const { ratings, diagrams } = guide;
   const { flow, entry, rating, day } = diagrams;
   return (
