@@ -106,8 +106,9 @@ const generateEntry = creatingOnce(
     generationReplySchema.parse(await trpcClient.dictionary.generateMissing.mutate(request, { signal })),
   async ({ request, signal }) => {
     const lookup = await lookUpEntry({ ...request, includeGenerationStatus: true }, signal);
-    const status = hasEntry(lookup) ? "ready" : lookup.generationStatus;
-    return status === "ready" || status === "pending" ? { status, lookup } : undefined;
+    if (hasEntry(lookup)) return { status: "ready", lookup };
+    // "ready" may be told a moment before the entry shows.
+    return ["pending", "ready"].includes(lookup.generationStatus ?? "") ? { status: "pending" } : undefined;
   },
   ({ request }) => hashKey([request]),
 );

@@ -104,6 +104,7 @@ function CurrentCard({ card, queue, session }: CurrentCardProps) {
     <StudyCardView
       item={card}
       revealed={revealed}
+      // Also "en-GB" and the like: there is a sound for their words, too.
       english={isEnglish(card.language ?? "en")}
       pronunciation={queue.studyPronunciation}
       previewFrom={reviewPreviewTime(card, queue)}
