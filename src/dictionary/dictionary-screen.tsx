@@ -1,5 +1,6 @@
 import { useRef, useState } from "react";
 import type { ScrollView } from "react-native";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import { Header } from "@/ui/header";
 import { Page } from "@/ui/page";
 import { SegmentedControl } from "@/ui/segmented-control";
@@ -9,19 +10,17 @@ import { DictionarySearchView } from "./components/dictionary-search-view";
 import { useDictionaryBrowser } from "./use-dictionary-browser";
 import { useDictionarySearch } from "./use-dictionary-search";
 
-const modes = [
-  { value: "browse", label: "浏览" },
-  { value: "lookup", label: "查词" },
-] as const;
+type Mode = "browse" | "lookup";
 
 /** The English dictionary by itself: its index, and any word on request. */
 export function DictionaryScreen() {
-  const [mode, setMode] = useState<(typeof modes)[number]["value"]>("browse");
+  const copy = useZavCopy();
+  const [mode, setMode] = useState<Mode>("browse");
   // Both keep what was typed and chosen while the other one shows.
   const browser = useDictionaryBrowser(mode === "browse");
   const search = useDictionarySearch(mode === "lookup");
   const page = useRef<ScrollView>(null);
-  const changeMode = (next: typeof mode) => {
+  const changeMode = (next: Mode) => {
     setMode(next);
     page.current?.scrollTo({ y: 0, animated: false });
   };
@@ -36,7 +35,15 @@ export function DictionaryScreen() {
       above={
         <>
           <Header title="英语词典" onBack={useBack("/(tabs)/mine")} />
-          <SegmentedControl label="英语词典" options={modes} value={mode} onChange={changeMode} />
+          <SegmentedControl
+            label="英语词典"
+            options={[
+              { value: "browse", label: "浏览" },
+              { value: "lookup", label: copy("查词", "Lookup") },
+            ]}
+            value={mode}
+            onChange={changeMode}
+          />
         </>
       }
     >

@@ -51,13 +51,13 @@ export function DictionaryBrowserView({ browser, onLookUp }: BrowserProps) {
       />
       <Entries index={index} onLookUp={onLookUp} />
       <View style={styles.pager}>
-        {back && <Pill label="上一页" onPress={turn(back)} />}
+        {back && <Pill label={copy("上一页", "Previous page")} onPress={turn(back)} />}
         {index.data?.releaseId && (
           <Text size="sm" tone="muted">
             {fillCopy("第 {page} 页", { page })}
           </Text>
         )}
-        {forward && <Pill label="下一页" onPress={turn(forward)} />}
+        {forward && <Pill label={copy("下一页", "Next page")} onPress={turn(forward)} />}
       </View>
     </>
   );
