@@ -41,7 +41,7 @@ flow(
     await picture("back");
     await press(/^Remembered 10 minutes/);
     await see("Waiting for the next step");
-    await tools.page.getByLabel("New: 1").waitFor();
+    await tools.page.getByLabel("New cards studied: 1").waitFor();
     await picture("summary");
 
     server.control.clock({ milliseconds: 10 * minute });
@@ -156,7 +156,7 @@ flow(
     await open(`/review?type=vocabulary&id=${mastered?.id}`);
     await press("显示答案");
     await press(/^忘记了/);
-    await page.getByLabel("已练习卡片: 1").waitFor();
+    await page.getByLabel("复习卡片: 1").waitFor();
     assert.equal(mastered?.learningStatus, "learning");
 
     await open("/review?type=note&id=1");

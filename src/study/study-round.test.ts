@@ -144,6 +144,16 @@ test.each([
   expect((await round.client.review.queue.query()).answerCount).toBe(counted);
 });
 
+test("the learner hears of a rating that came after another device's until the next one is sent", async () => {
+  const round = await openRound();
+  const error = () => round.round.getState().submitError;
+  await steps.elsewhere?.(round);
+  await steps.forgot?.(round);
+  expect([round.look().card?.prompt, error()]).toEqual(["bread", expect.any(Error)]);
+  await steps.good?.(round);
+  expect(error()).toBeNull();
+});
+
 test("a note that is put off again instead of being learnt anew stays away", async () => {
   const { look, round } = await openRound(["tea"]);
   const { card } = look();

@@ -110,8 +110,9 @@ export class StudyRound extends Stateful<StudyRoundState> {
       this.change({ stats: countCard(this.state.stats, response, wasNew, answer.rating) });
       this.settle();
     } catch (error) {
-      if (!isReviewConflict(error)) this.change({ submitError: error });
-      else await this.catchUp();
+      // Shown until the next answer, also beside the next card: a rating that came too late is dropped.
+      this.change({ submitError: error });
+      if (isReviewConflict(error)) await this.catchUp();
     }
     this.change({ busy: false });
   };

@@ -249,11 +249,30 @@ export const reviewCopy: CopyTable = {
     de: "Quellen und Sätze",
     hi: "स्रोत और संदर्भ",
   },
+  "这张卡片已在另一台设备上改动，刚才的评分没有计入。": {
+    en: "This card has changed on another device, so your rating was not counted.",
+    ja: "このカードは別の端末で変更されたため、今の評価は反映されませんでした。",
+    ko: "다른 기기에서 이 카드가 바뀌어 방금 한 평가는 반영되지 않았어요.",
+    de: "Diese Karte wurde auf einem anderen Gerät geändert. Deine Bewertung zählt deshalb nicht.",
+    hi: "यह कार्ड किसी दूसरे डिवाइस पर बदल गया है, इसलिए आपका अभी का जवाब नहीं गिना गया।",
+  },
 
   // The summary of a round
-  新学卡片: { en: "New", ja: "新規", ko: "새 카드", de: "Neu", hi: "नए" },
-  已练习卡片: { en: "Practiced", ja: "練習済み", ko: "연습함", de: "Geübt", hi: "अभ्यास किए" },
-  正确率: { en: "Correct", ja: "正答率", ko: "정답률", de: "Richtig", hi: "सही" },
+  学习新卡: {
+    en: "New cards studied",
+    ja: "学習した新しいカード",
+    ko: "학습한 새 카드",
+    de: "Neue Karten gelernt",
+    hi: "सीखे गए नए कार्ड",
+  },
+  复习卡片: {
+    en: "Cards reviewed",
+    ja: "復習したカード",
+    ko: "복습한 카드",
+    de: "Karten wiederholt",
+    hi: "दोहराए गए कार्ड",
+  },
+  正确率: { en: "Accuracy", ja: "正答率", ko: "정답률", de: "Richtig", hi: "सही" },
   没有更多新卡了: {
     en: "No more new cards",
     ja: "新しいカードはもうありません",

@@ -42,11 +42,11 @@ export function RoundResult({ stats, waiting }: { stats: ReviewRoundStats; waiti
   const language = useInterfaceLanguage();
   const { newCards, reviewedCards, accuracy } = roundFigures(stats);
   return (
-    <Result kind={waiting ? "waiting" : "done"} title={waiting ? "等待下一学习步骤" : "本轮已完成"}>
+    <Result kind={waiting ? "waiting" : "done"} title="本轮学习统计">
       <View style={styles.figures}>
-        <Figure label="新学卡片" value={numberText(newCards, language)} />
-        {/* Not only reviews, of which the day's goal speaks: the steps of minutes count here, too. */}
-        <Figure label="已练习卡片" value={numberText(reviewedCards, language)} />
+        <Figure label="学习新卡" value={numberText(newCards, language)} />
+        {/* More than the day's goal counts: steps of minutes are reviews here, too. */}
+        <Figure label="复习卡片" value={numberText(reviewedCards, language)} />
         <Figure label="正确率" value={accuracy === undefined ? "—" : percentText(accuracy / 100, language)} />
       </View>
       <Text style={[kit.meta, styles.centered]}>
@@ -57,6 +57,7 @@ export function RoundResult({ stats, waiting }: { stats: ReviewRoundStats; waiti
             })
           : "本轮尚无评分记录。"}
       </Text>
+      <Text style={[kit.cardTitle, styles.centered]}>{waiting ? "等待下一学习步骤" : "本轮已完成"}</Text>
     </Result>
   );
 }

@@ -4,6 +4,7 @@ import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText } from "@/ui/button";
 import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
+import { isReviewConflict } from "../review-queue";
 import { canStartOver } from "../study-round-state";
 import type { StudySessionView } from "../use-study-session";
 
@@ -11,9 +12,12 @@ import type { StudySessionView } from "../use-study-session";
 export function StudyError({ session }: { session: StudySessionView }) {
   const { error, state, retry, startOver } = session;
   if (!error) return null;
+  const otherwise = isReviewConflict(error)
+    ? "这张卡片已在另一台设备上改动，刚才的评分没有计入。"
+    : "操作失败，请重试。";
   return (
     <Surface>
-      <AlertText>{failureText(error, "操作失败，请重试。")}</AlertText>
+      <AlertText>{failureText(error, otherwise)}</AlertText>
       <SideBySide>
         <Button variant="outline" size="sm" disabled={state.busy} onPress={retry} style={styles.button}>
           <ButtonText variant="outline">{state.session.attempt ? "重试同一次评分" : "重试"}</ButtonText>
