@@ -111,10 +111,10 @@ const rowMakers: RowMakers = {
     return [{ title: copy("学习统计"), detail: copy(figures), href }];
   },
 
-  getLearningProgress: ({ items }, copy) =>
+  getLearningProgress: ({ items }) =>
     items.map(({ material, percent, position }) => ({
       title: material.title,
-      detail: percent === null ? undefined : copy(fillCopy("{percent}", { percent: Math.round(percent) })),
+      detail: percent === null ? undefined : `${percent}%`,
       href: material.href,
       position,
     })),
@@ -134,13 +134,14 @@ const rowMakers: RowMakers = {
     items.map(({ sessionId, title, excerpt }) => ({ title, detail: withoutMarks(excerpt), sessionId })),
 };
 
-const inEnglish: Copy = (chinese) => localizeMobileCopy(chinese, "en-US");
-
-/** What a tool of the assistant's own has found or done. */
-export function zavToolRows(part: ZavToolPart, copy = inEnglish): ZavToolRow[] {
+/** What a tool of the assistant's own has found or done. `copy` picks the text to show, without it the English one. */
+export function zavToolRows(
+  part: ZavToolPart,
+  copy = (_chinese: string, english: string) => english,
+): ZavToolRow[] {
   const name = toolName(part);
   const output = readToolOutput(part);
   if (!output || !knownTool(name)) return [];
   const makeRows = rowMakers[name] as ((output: ZavToolOutput, copy: Copy) => ZavToolRow[]) | undefined;
-  return makeRows?.(output, copy) ?? [];
+  return makeRows?.(output, (chinese) => copy(chinese, localizeMobileCopy(chinese, "en-US"))) ?? [];
 }
