@@ -1,4 +1,4 @@
-import { useState } from "react";
+import { useEffect, useState } from "react";
 import { StyleSheet } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
@@ -16,33 +16,25 @@ import { useSaveNote } from "./use-save-note";
 
 const longestNote = 4_000;
 
-type ZavSaveNoteProps = { text: string; source?: ZavSource; onClose: () => void };
+type ZavSaveNoteProps = {
+  text: string;
+  source?: ZavSource;
+  /** Within a window that is open already: title and way out are the host's. */
+  embedded?: boolean;
+  /** For the host, whose way out is to wait for a running save. */
+  onSavingChange?: (isSaving: boolean) => void;
+  onClose: () => void;
+};
 
 /** Keeps a sentence or a word of a conversation in the notebook. */
-export function ZavSaveNote({ text, source, onClose }: ZavSaveNoteProps) {
-  const saving = useSaveNote(source, onClose);
-  const copy = useZavCopy();
-  return (
-    <FullScreenPage
-      title={copy("保存词句", "Save learning note")}
-      closeLabel="取消"
-      locked={saving.isSaving}
-      onClose={onClose}
-    >
-      <SaveNoteForm text={text} saving={saving} />
-    </FullScreenPage>
-  );
-}
-
-type SaveNoteFormProps = { text: string; saving: ReturnType<typeof useSaveNote> };
-
-/** The same within a window that is open already and has its own title and way out. */
-export function SaveNoteForm({ text, saving: { save, isSaving, error } }: SaveNoteFormProps) {
+export function ZavSaveNote({ text, source, embedded = false, onSavingChange, onClose }: ZavSaveNoteProps) {
+  const { save, isSaving, error } = useSaveNote(source, onClose);
+  useEffect(() => onSavingChange?.(isSaving), [isSaving, onSavingChange]);
   const [draft, setDraft] = useState(() => cutText(text, longestNote));
   const copy = useZavCopy();
   const sentence = draft.trim();
   const word = firstWordCandidate(draft);
-  return (
+  const form = (
     <>
       <Text tone="muted" size="sm">
         保留你想学习的单词或句子。保存不会产生 AI 积分消耗。
@@ -70,6 +62,17 @@ export function SaveNoteForm({ text, saving: { save, isSaving, error } }: SaveNo
         />
       </SideBySide>
     </>
+  );
+  if (embedded) return form;
+  return (
+    <FullScreenPage
+      title={copy("保存词句", "Save learning note")}
+      closeLabel="取消"
+      locked={isSaving}
+      onClose={onClose}
+    >
+      {form}
+    </FullScreenPage>
   );
 }
 

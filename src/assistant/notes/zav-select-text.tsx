@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from "react";
 import { StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { WordLookup, type WordLookupHandle } from "@/dictionary/word-lookup";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { LearningLanguage } from "@/model/learning-languages";
 import { FullScreenPage } from "@/ui/full-screen-page";
 import { spacing } from "@/ui/kit-styles";
@@ -11,8 +12,7 @@ import { useSidePane } from "@/ui/side-pane";
 import { Text } from "@/ui/text";
 import { SelectableMarkdown } from "../markdown/zav-markdown";
 import type { ZavSource } from "../records/messages";
-import { useSaveNote } from "./use-save-note";
-import { SaveNoteForm } from "./zav-save-note";
+import { ZavSaveNote } from "./zav-save-note";
 
 type ZavSelectTextProps = {
   /** Markdown. */
@@ -30,15 +30,27 @@ export function ZavSelectText(props: ZavSelectTextProps) {
   const { text, typed, sourceMessage, translationLanguage, onClose, onQuote } = props;
   const [selection, setSelection] = useState("");
   const [noteText, saveNote] = useState<string>();
-  const saving = useSaveNote(sourceMessage, onClose);
+  const [isSaving, setIsSaving] = useState(false);
+  const copy = useZavCopy();
   const lookup = useRef<WordLookupHandle>(null);
   const isWide = useWindowDimensions().width >= adaptiveLayout.readerBreakpoint;
   const pane = useSidePane(isWide, { lookup: () => lookup.current?.close() });
   // The same window goes on: iOS drops one that opens while another closes.
   if (noteText !== undefined)
     return (
-      <FullScreenPage title="保存词句" closeLabel="取消" locked={saving.isSaving} onClose={onClose}>
-        <SaveNoteForm text={noteText} saving={saving} />
+      <FullScreenPage
+        title={copy("保存词句", "Save learning note")}
+        closeLabel="取消"
+        locked={isSaving}
+        onClose={onClose}
+      >
+        <ZavSaveNote
+          embedded
+          text={noteText}
+          source={sourceMessage}
+          onSavingChange={setIsSaving}
+          onClose={onClose}
+        />
       </FullScreenPage>
     );
   const lookUp = () => lookup.current?.open({ word: selection, sentence: selection, source: {}, x: 0, y: 0 });
