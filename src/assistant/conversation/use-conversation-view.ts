@@ -92,11 +92,11 @@ export function useConversationView(props: MobileZavConversationProps) {
   const name = opened.sessionId ?? (opened.newDraft ? "new" : "latest");
   const scope = `${JSON.stringify(context)}:${name}:${opened.draftVersion}`;
   const images = useMobileZavImageDraft(JSON.stringify(context), report("图片处理失败，请重试。"));
-  const { arrived } = images;
+  const { confirmSent } = images;
   const hasArrived = chat.lastRun !== undefined && !chat.unsent;
   useEffect(() => {
-    if (hasArrived) arrived();
-  }, [hasArrived, arrived]);
+    if (hasArrived) confirmSent();
+  }, [hasArrived, confirmSent]);
   /** A question that never got through waits before what the composer holds. */
   function takeBack({ text, quotedExcerpt, attachments }: ZavUnsentQuestion) {
     setDraft((before) => ({
@@ -104,7 +104,7 @@ export function useConversationView(props: MobileZavConversationProps) {
       text: [text, before.text].filter(Boolean).join("\n"),
       quotedExcerpt: before.quotedExcerpt ?? quotedExcerpt,
     }));
-    images.takeBack(attachments);
+    images.restoreUnsent(attachments);
   }
   const addToDraft = (text: string) =>
     setDraft((before) => ({

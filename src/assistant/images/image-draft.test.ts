@@ -17,7 +17,7 @@ function setUpDraft() {
     createId: () => `${++ids}`,
     reportError: (error) => reported.push(String(error)),
     remove: async (id) => kept.delete(id),
-    forget: (uri) => forgotten.push(uri),
+    deleteLocalCopy: (uri) => forgotten.push(uri),
     upload: ({ uri }, id) =>
       new Promise<ZavAttachment>((resolve, reject) => {
         const arrive = () => {
@@ -65,7 +65,7 @@ test.each(
   await settled();
   expect([...kept]).toEqual([]);
   expect(forgotten).toEqual([picture.uri]);
-  expect(draft.getState()).toEqual([]);
+  expect(draft.getSnapshot()).toEqual([]);
 });
 
 test("a picture whose answer was lost is the same one after the retry, and goes with the question", async () => {
@@ -80,7 +80,7 @@ test("a picture whose answer was lost is the same one after the retry, and goes 
   expect(draft.attachments()).toMatchObject([{ id: "1" }]);
   draft.release();
   expect(forgotten).toEqual([]);
-  draft.arrived();
+  draft.confirmSent();
   expect(forgotten).toEqual([picture.uri]);
   draft.dispose();
   await settled();
@@ -95,7 +95,7 @@ test("a picture comes back as long as its question never got through", async () 
   await settled();
   const sent = draft.attachments();
   draft.release();
-  draft.takeBack(sent);
+  draft.restoreUnsent(sent);
   draft.release();
   draft.release(sent);
   expect([draft.attachments(), forgotten]).toEqual([sent, []]);
@@ -115,7 +115,7 @@ test("four pictures of the right kind and size are taken, and the learner hears 
     { ...picture, size: limit },
   ]);
   draft.add(["1", "2", "3", "4", "5"].map((uri) => ({ ...picture, uri })));
-  expect(draft.getState()).toHaveLength(4);
+  expect(draft.getSnapshot()).toHaveLength(4);
   expect(forgotten).toEqual(["heic", "large", "empty", "4", "5"]);
   expect(reported).toEqual([
     expect.stringContaining("Choose JPEG, PNG, WebP or GIF."),

@@ -1,5 +1,4 @@
 import { Store } from "@/platform/store";
-import { failureText } from "@/server/transport/failure-text";
 import {
   type ZavAttachment,
   zavImageMaxBytes,
@@ -23,6 +22,7 @@ export type ZavImageDraftItem = {
   /** Of the upload that runs; a retry has a new one. */
   controller: AbortController;
   attachment?: ZavAttachment;
+  /** In the words of the failure. */
   error?: string;
 };
 
@@ -43,8 +43,8 @@ type ImageDraftServices = {
   ) => Promise<ZavAttachment>;
   /** Deletes a picture at the server. */
   remove: (attachmentId: string) => Promise<unknown>;
-  /** Deletes the copy on this device, which no upload reads any more. */
-  forget: (uri: string) => void;
+  /** Deletes the picker's copy, which no upload reads any more. */
+  deleteLocalCopy?: (uri: string) => void;
   reportError: (error: unknown) => void;
   createId: () => string;
 };
@@ -53,22 +53,22 @@ type ImageDraftServices = {
 export function createMobileZavImageDraft({
   upload,
   remove,
-  forget,
+  deleteLocalCopy = () => {},
   reportError,
   createId,
 }: ImageDraftServices) {
-  const { getState, subscribe, set: show } = new Store<readonly ZavImageDraftItem[]>([]);
+  const { getState: getSnapshot, subscribe, set: show } = new Store<readonly ZavImageDraftItem[]>([]);
   let isDisposed = false;
   /** Pictures that the server may have although the upload failed. */
   const unanswered = new Set<string>();
   /** The pictures of the last question, as long as it may not have got through. */
   let sent: readonly ZavImageDraftItem[] = [];
 
-  const find = (id: string) => getState().find((item) => item.id === id);
+  const find = (id: string) => getSnapshot().find((item) => item.id === id);
   /** A controller stands for one try: what comes of an earlier one changes nothing. */
   function change(controller: AbortController, changes: Partial<ZavImageDraftItem>) {
-    if (!getState().some((item) => item.controller === controller)) return;
-    show(getState().map((item) => (item.controller === controller ? { ...item, ...changes } : item)));
+    if (!getSnapshot().some((item) => item.controller === controller)) return;
+    show(getSnapshot().map((item) => (item.controller === controller ? { ...item, ...changes } : item)));
   }
 
   const removeFromServer = (attachment: ZavAttachment) => void remove(attachment.id).catch(reportError);
@@ -79,19 +79,19 @@ export function createMobileZavImageDraft({
     // Without a network now, the server's own tidying up will do it.
     void upload(image, id, signal, () => {})
       .then(removeFromServer, () => {})
-      .finally(() => forget(image.uri));
+      .finally(() => deleteLocalCopy(image.uri));
   }
 
-  function drop(item: ZavImageDraftItem) {
+  function abandon(item: ZavImageDraftItem) {
     item.controller.abort();
     // An upload that is only ending now does the rest.
-    if (item.attachment || item.error) leaveNothing(item);
+    if (item.attachment || item.error) deleteEverywhere(item);
   }
 
-  function leaveNothing(item: ZavImageDraftItem) {
+  function deleteEverywhere(item: ZavImageDraftItem) {
     if (!item.attachment && unanswered.delete(item.id)) return removeUnanswered(item);
     if (item.attachment) removeFromServer(item.attachment);
-    forget(item.image.uri);
+    deleteLocalCopy(item.image.uri);
   }
 
   async function send(item: ZavImageDraftItem) {
@@ -99,25 +99,30 @@ export function createMobileZavImageDraft({
     try {
       const onProgress = (progress: number) => change(controller, { progress });
       const attachment = await upload(image, id, controller.signal, onProgress);
-      if (!find(id)) return leaveNothing({ ...item, attachment });
+      if (!find(id)) return deleteEverywhere({ ...item, attachment });
       change(controller, { attachment, progress: 1, error: undefined });
     } catch (error) {
       if (error instanceof UnansweredUpload) unanswered.add(id);
-      if (!find(id)) return leaveNothing(item);
-      change(controller, { error: failureText(error, "图片处理失败，请重试。") });
+      if (!find(id)) return deleteEverywhere(item);
+      const message = error instanceof Error ? error.message : "";
+      change(controller, { error: message || "Image upload failed; retry." });
     }
   }
 
   function begin(item: ZavImageDraftItem) {
     const isThere = find(item.id) !== undefined;
-    show(isThere ? getState().map((other) => (other.id === item.id ? item : other)) : [...getState(), item]);
+    show(
+      isThere
+        ? getSnapshot().map((other) => (other.id === item.id ? item : other))
+        : [...getSnapshot(), item],
+    );
     void send(item);
   }
 
   function takeIn(images: readonly ZavPickedImage[]) {
     for (const image of images) {
       if (isDisposed) return;
-      if (getState().length >= zavMessageMaxImages)
+      if (getSnapshot().length >= zavMessageMaxImages)
         return reportError(new Error("每次最多选择 4 张图片。 / At most four images per question."));
       try {
         validateMobileZavImage(image);
@@ -129,28 +134,29 @@ export function createMobileZavImageDraft({
   }
 
   /** Gives those of the last question that belong to one that never got through. */
-  function fetchBack(unsent: readonly ZavAttachment[]) {
+  function takeUnsent(unsent: readonly ZavAttachment[]) {
     const isUnsent = ({ attachment }: ZavImageDraftItem) => unsent.some(({ id }) => id === attachment?.id);
-    for (const item of sent) if (!isUnsent(item)) forget(item.image.uri);
+    for (const item of sent) if (!isUnsent(item)) deleteLocalCopy(item.image.uri);
     const back = sent.filter(isUnsent);
     sent = [];
     return back;
   }
 
   function clear() {
-    fetchBack([]);
-    const dropped = getState();
+    takeUnsent([]);
+    const dropped = getSnapshot();
     show([]);
-    for (const item of dropped) drop(item);
+    for (const item of dropped) abandon(item);
   }
 
   return {
-    getState,
+    getSnapshot,
     subscribe,
 
     add(images: readonly ZavPickedImage[]) {
       takeIn(images);
-      for (const { uri } of images) if (!getState().some(({ image }) => image.uri === uri)) forget(uri);
+      for (const { uri } of images)
+        if (!getSnapshot().some(({ image }) => image.uri === uri)) deleteLocalCopy(uri);
     },
     retry(id: string) {
       const item = find(id);
@@ -158,28 +164,28 @@ export function createMobileZavImageDraft({
     },
     remove(id: string) {
       const item = find(id);
-      show(getState().filter((other) => other !== item));
-      if (item) drop(item);
+      show(getSnapshot().filter((other) => other !== item));
+      if (item) abandon(item);
     },
     attachments: () =>
-      getState().map(({ attachment }) => {
+      getSnapshot().map(({ attachment }) => {
         if (attachment) return attachment;
         throw new Error("图片仍在上传或上传失败，请重试。 / Wait for uploads or retry failed images.");
       }),
-    /** The pictures belong to a question now. In their place come those of one that never got through. */
+    /** After sending: empties the draft, except for pictures of an earlier question that never got through. */
     release(unsent: readonly ZavAttachment[] = []) {
-      const back = fetchBack(unsent);
-      sent = getState();
+      const back = takeUnsent(unsent);
+      sent = getSnapshot();
       show(back);
     },
-    /** The same for a question that takes nothing from the composer. */
-    takeBack(unsent: readonly ZavAttachment[] = []) {
-      const items = [...getState(), ...fetchBack(unsent)];
+    /** Puts the pictures of an unsent question beside those in the draft. For questions that a card asks, not the composer. */
+    restoreUnsent(unsent: readonly ZavAttachment[] = []) {
+      const items = [...getSnapshot(), ...takeUnsent(unsent)];
       show(items.slice(0, zavMessageMaxImages));
-      for (const item of items.slice(zavMessageMaxImages)) leaveNothing(item);
+      for (const item of items.slice(zavMessageMaxImages)) deleteEverywhere(item);
     },
     /** The last question has got through: nobody needs its pictures on this device any more. */
-    arrived: () => void fetchBack([]),
+    confirmSent: () => void takeUnsent([]),
     clear,
     /** For a composer that goes away, perhaps to come back. */
     dispose() {

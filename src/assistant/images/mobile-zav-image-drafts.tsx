@@ -1,5 +1,5 @@
 import { ScrollView, StyleSheet, View } from "react-native";
-import { fillCopy } from "@/i18n/fill-copy";
+import { fillCopy, foreignWords } from "@/i18n/fill-copy";
 import { AlertText } from "@/ui/alert-text";
 import { Pill } from "@/ui/pill";
 import { Text } from "@/ui/text";
@@ -28,7 +28,7 @@ export function MobileZavImageDrafts({ draft, disabled }: MobileZavImageDraftsPr
             {item.image.name}
           </Text>
           {item.error ? (
-            <AlertText>{item.error}</AlertText>
+            <AlertText>{foreignWords(item.error, "图片处理失败，请重试。")}</AlertText>
           ) : (
             <Text size="xs" tone="muted">
               {progressText(item)}

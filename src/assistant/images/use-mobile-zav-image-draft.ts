@@ -31,7 +31,7 @@ function createDraft(reportError: (error: unknown) => void) {
   return createMobileZavImageDraft({
     reportError,
     createId: randomUUID,
-    forget: forgetPicked,
+    deleteLocalCopy: forgetPicked,
     remove: async (id) =>
       deletedOrGone(createOwnerClient(await readHeaders()).zav.deleteAttachment.mutate({ id })),
     async upload({ uri, name, mediaType }, clientUploadId, signal, onProgress) {
@@ -60,9 +60,9 @@ export type ZavImageDraft = {
   /** The pictures were sent. Those of a question that never got through come in their place. */
   release: (unsent?: readonly ZavAttachment[]) => void;
   /** Brings back those of a question that never got through, beside the ones that wait. */
-  takeBack: (unsent?: readonly ZavAttachment[]) => void;
+  restoreUnsent: (unsent?: readonly ZavAttachment[]) => void;
   /** The last question has got through. */
-  arrived: () => void;
+  confirmSent: () => void;
   /** Throws the draft away, at the server as well. */
   clear: () => void;
 };
@@ -73,7 +73,7 @@ export function useMobileZavImageDraft(scope: string, report: (error: unknown) =
   const [current, setCurrent] = useState(() => ({ scope, draft: createDraft(reportError) }));
   if (current.scope !== scope) setCurrent({ scope, draft: createDraft(reportError) });
   const { draft } = current;
-  const items = useStore(draft);
+  const items = useStore({ getState: draft.getSnapshot, subscribe: draft.subscribe });
   const { running, run } = useOneAtATime<"photos">();
 
   useEffect(() => {
