@@ -249,27 +249,27 @@ export const reviewCopy: CopyTable = {
     de: "Quellen und Sätze",
     hi: "स्रोत और संदर्भ",
   },
-  "这张卡片已在另一台设备上改动，刚才的评分没有计入。": {
-    en: "This card has changed on another device, so your rating was not counted.",
-    ja: "このカードは別の端末で変更されたため、今の評価は反映されませんでした。",
-    ko: "다른 기기에서 이 카드가 바뀌어 방금 한 평가는 반영되지 않았어요.",
-    de: "Diese Karte wurde auf einem anderen Gerät geändert. Deine Bewertung zählt deshalb nicht.",
-    hi: "यह कार्ड किसी दूसरे डिवाइस पर बदल गया है, इसलिए आपका अभी का जवाब नहीं गिना गया।",
+  "刚才那张卡片已在另一台设备上改动，评分没有计入。": {
+    en: "The card you just rated has changed on another device, so your rating was not counted.",
+    ja: "先ほどのカードは別の端末で変更されていたため、評価は反映されませんでした。",
+    ko: "방금 평가한 카드가 다른 기기에서 바뀌어 평가가 반영되지 않았어요.",
+    de: "Die Karte von eben wurde auf einem anderen Gerät geändert. Deine Bewertung zählt deshalb nicht.",
+    hi: "पिछला कार्ड किसी दूसरे डिवाइस पर बदल गया था, इसलिए आपका जवाब नहीं गिना गया।",
   },
 
   // The summary of a round
   学习新卡: {
     en: "New cards studied",
-    ja: "学習した新しいカード",
+    ja: "新しいカード",
     ko: "학습한 새 카드",
-    de: "Neue Karten gelernt",
+    de: "Neu gelernt",
     hi: "सीखे गए नए कार्ड",
   },
   复习卡片: {
     en: "Cards reviewed",
     ja: "復習したカード",
     ko: "복습한 카드",
-    de: "Karten wiederholt",
+    de: "Wiederholt",
     hi: "दोहराए गए कार्ड",
   },
   正确率: { en: "Accuracy", ja: "正答率", ko: "정답률", de: "Richtig", hi: "सही" },

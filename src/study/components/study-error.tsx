@@ -13,7 +13,7 @@ export function StudyError({ session }: { session: StudySessionView }) {
   const { error, state, retry, startOver } = session;
   if (!error) return null;
   const otherwise = isReviewConflict(error)
-    ? "这张卡片已在另一台设备上改动，刚才的评分没有计入。"
+    ? "刚才那张卡片已在另一台设备上改动，评分没有计入。"
     : "操作失败，请重试。";
   return (
     <Surface>
