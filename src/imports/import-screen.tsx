@@ -2,7 +2,7 @@ import { useLocalSearchParams, useRouter } from "expo-router";
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
 import { useEffect, useState } from "react";
 import { pickFile } from "@/platform/pick-file";
-import { forgetPicked } from "@/platform/picked-copies";
+import { deletePickedCopy } from "@/platform/picked-copies";
 import { useStore } from "@/platform/use-store";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useMobileCreditRates } from "@/server/credits/queries";
@@ -112,7 +112,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   async function chooseFile() {
     try {
       const file = await pickFile();
-      if (file) await files.choose(file).finally(() => forgetPicked(file.uri));
+      if (file) await files.choose(file).finally(() => deletePickedCopy(file.uri));
     } catch (error) {
       files.refuseChoice(error);
     }

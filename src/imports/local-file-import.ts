@@ -150,7 +150,7 @@ export class LocalFileImport extends Stateful<LocalFileImportState> {
     this.change({ ...nothingChosen, copying: false, file, documentType });
   }
 
-  /** After a choice that failed the file chosen before is gone, too: nobody could tell which one is meant. */
+  /** A failed choice drops the file chosen before it, too, or the learner could not tell which one will be imported. */
   refuseChoice(error: unknown) {
     this.dropStaging();
     this.change({ ...nothingChosen, message: importFailureText(error, "文件选择失败，请重试。") });

@@ -6,7 +6,7 @@ import { cacheFiles } from "./file-store";
  * Deletes what a picker has copied for the app, once it is needed no more. Other addresses than a file's belong to
  * another app, which has only lent them.
  */
-export function forgetPicked(uri: string) {
+export function deletePickedCopy(uri: string) {
   if (!uri.startsWith("file:")) return;
   try {
     const copy = new File(uri);

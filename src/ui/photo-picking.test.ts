@@ -1,5 +1,5 @@
 const mockForget = jest.fn();
-jest.mock("@/platform/picked-copies", () => ({ forgetPicked: (uri: string) => mockForget(uri) }));
+jest.mock("@/platform/picked-copies", () => ({ deletePickedCopy: (uri: string) => mockForget(uri) }));
 jest.mock("@/platform/files", () => ({
   openLocalFile: async (uri: string) => {
     if (uri === "broken") throw new Error("Unreadable");

@@ -1,6 +1,6 @@
 import type { ImagePickerAsset } from "expo-image-picker";
 import type { MobileImageAsset } from "@/model/image-check";
-import { forgetPicked } from "@/platform/picked-copies";
+import { deletePickedCopy } from "@/platform/picked-copies";
 
 /** Opens the photo library. Gives nothing when the learner cancels, or when the screen that asked has gone meanwhile. */
 async function choosePhotos(isMounted: () => boolean, limit: number): Promise<ImagePickerAsset[]> {
@@ -16,7 +16,7 @@ async function choosePhotos(isMounted: () => boolean, limit: number): Promise<Im
     preferredAssetRepresentationMode: picker.UIImagePickerPreferredAssetRepresentationMode.Compatible,
   });
   if (isMounted()) return assets ?? [];
-  for (const { uri } of assets ?? []) forgetPicked(uri);
+  for (const { uri } of assets ?? []) deletePickedCopy(uri);
   return [];
 }
 
@@ -27,7 +27,7 @@ async function readPhoto(asset: ImagePickerAsset) {
     file.close();
     return describePhoto(asset, file);
   } catch (error) {
-    forgetPicked(asset.uri);
+    deletePickedCopy(asset.uri);
     throw error;
   }
 }
@@ -78,11 +78,11 @@ export type MobileImageSource = "photos" | "files";
 
 /**
  * One picture from either source, not yet checked. Nothing when the learner cancels or has left the screen. The caller
- * forgets it in the end: see `forgetPicked`.
+ * forgets it in the end: see `deletePickedCopy`.
  */
 export async function pickMobileImage(source: MobileImageSource, isMounted: () => boolean) {
   const image = await (source === "photos" ? pickMobilePhoto(isMounted) : pickMobileImageFile());
   if (isMounted()) return image;
-  if (image) forgetPicked(image.uri);
+  if (image) deletePickedCopy(image.uri);
   return null;
 }

@@ -1,5 +1,5 @@
 import { useState } from "react";
-import { forgetPicked } from "@/platform/picked-copies";
+import { deletePickedCopy } from "@/platform/picked-copies";
 import { type UploadedImage, uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
@@ -31,7 +31,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
         const picked = await pickMobileImage(source, isMounted);
         if (!picked) return;
         setStatus("正在上传头像...");
-        const uploaded = await uploadMobileProfileAvatar(picked).finally(() => forgetPicked(picked.uri));
+        const uploaded = await uploadMobileProfileAvatar(picked).finally(() => deletePickedCopy(picked.uri));
         if (!isMounted()) return;
         setAvatar(uploaded);
         setStatus("头像已上传，保存后生效。");

@@ -2,7 +2,7 @@ import { randomUUID } from "expo-crypto";
 import { useEffect, useState } from "react";
 import { cutText } from "@/model/cut-text";
 import { addFile } from "@/platform/form-file";
-import { forgetPicked } from "@/platform/picked-copies";
+import { deletePickedCopy } from "@/platform/picked-copies";
 import { throwIfAborted } from "@/platform/signals";
 import { useStore } from "@/platform/use-store";
 import { apiBaseUrl, mobileFetchCredentials } from "@/server/transport/endpoints";
@@ -31,7 +31,7 @@ function createDraft(reportError: (error: unknown) => void) {
   return createMobileZavImageDraft({
     reportError,
     createId: randomUUID,
-    deleteLocalCopy: forgetPicked,
+    deleteLocalCopy: deletePickedCopy,
     remove: async (id) =>
       deletedOrGone(createOwnerClient(await readHeaders()).zav.deleteAttachment.mutate({ id })),
     async upload({ uri, name, mediaType }, clientUploadId, signal, onProgress) {

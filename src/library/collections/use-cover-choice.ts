@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { getMobileImageValidationError, type MobileImageAsset } from "@/model/image-check";
-import { forgetPicked } from "@/platform/picked-copies";
+import { deletePickedCopy } from "@/platform/picked-copies";
 import { uploadMobileProfileAvatar } from "@/server/storage/image-upload";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
 
@@ -19,7 +19,7 @@ export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) 
   const [address, setAddress] = useState(initial);
   const [picture, setPicture] = useState<MobileImageAsset | null>(null);
   // Not with its upload: a save that fails may be tried again, and lists show it until they have been read anew.
-  useEffect(() => (picture ? () => forgetPicked(picture.uri) : undefined), [picture]);
+  useEffect(() => (picture ? () => deletePickedCopy(picture.uri) : undefined), [picture]);
 
   const choose = (source: MobileImageSource) =>
     run("picking", (isMounted) =>
@@ -29,7 +29,7 @@ export function useCoverChoice({ initial, run, onMessage }: CoverChoiceOptions) 
           const problem = getMobileImageValidationError(image);
           onMessage(problem);
           // What was chosen before stands until something better comes.
-          if (problem) forgetPicked(image.uri);
+          if (problem) deletePickedCopy(image.uri);
           else setPicture(image);
         })
         .catch(() => {

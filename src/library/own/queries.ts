@@ -100,8 +100,8 @@ export function useMobileManagedContentQuery(
   const isInView = useInView();
   return useInfiniteQuery({
     ...managedContentQuery(search, type, ownerKey, tags),
-    // Newer items would push the form down while the learner types, and in the end off the list. Nor may the list behind
-    // this screen ask for them, which is the same one.
+    // While a form is open its list is not read again: new items would push the form away. The screen behind uses the same
+    // query, so it must not ask either.
     enabled: ({ state }) =>
       enabled && isInView && !state.data?.pages.some(({ items }) => items.some(({ id }) => id === editedId)),
     refetchInterval: usePolling(pollMs, hasWork),

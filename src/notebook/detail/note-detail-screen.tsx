@@ -13,7 +13,7 @@ import type { NoteRef } from "../queries";
 import { NoteContent } from "./note-content";
 import { useNoteDeletion } from "./note-deletion";
 import { useNoteDraft } from "./note-draft";
-import { LeftNotes } from "./own-notes-editor";
+import { UnsavedTextToCopy } from "./own-notes-editor";
 import { useOwnNotes } from "./use-own-notes";
 
 /** The page of one saved word, phrase or sentence. */
@@ -75,7 +75,7 @@ function NoteDetail(noteRef: NoteRef) {
           detail={reason()}
           onRetry={id ? retry : undefined}
         />
-        {draft.draft?.text && <LeftNotes text={draft.draft.text} />}
+        {draft.draft?.text && <UnsavedTextToCopy text={draft.draft.text} />}
       </Page>
     );
   if (!note || gone)

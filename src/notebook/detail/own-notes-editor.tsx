@@ -72,7 +72,7 @@ export function UnsavedNotes({ onContinue }: { onContinue: () => void }) {
 }
 
 /** For the page of a note that another device has deleted, or that cannot be read: the text can be taken elsewhere. */
-export function LeftNotes({ text }: { text: string }) {
+export function UnsavedTextToCopy({ text }: { text: string }) {
   const [outcome, setOutcome] = useState<string>();
   const copyNotes = () =>
     copyText(text).then(
