@@ -153,6 +153,21 @@ flow(
     Object.assign(accounts, { usr_spent: claimed });
     await leaveAndReturn();
     await refusal.waitFor({ state: "detached" });
+
+    // Some are left, but fewer than the work needs.
+    const appErrorCode = "INSUFFICIENT_CREDITS";
+    server.control.trouble({
+      at: "skills.translateWord",
+      kind: "fail",
+      code: "PAYMENT_REQUIRED",
+      appErrorCode,
+    });
+    await press("重试语境释义");
+    await refusal.waitFor();
+    await leaveAndReturn();
+    await page.getByRole("link", { name: "充值积分" }).waitFor();
+    assert.equal(await refusal.count(), 1);
+    await picture("a few left");
   },
 );
 

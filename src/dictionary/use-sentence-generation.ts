@@ -3,7 +3,7 @@ import { randomUUID } from "expo-crypto";
 import { useState } from "react";
 import { paidOnce } from "@/server/cache/paid-once";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
 import { failureText } from "@/server/transport/failure-text";
 import { creatingOnce } from "@/server/transport/outcomes";
@@ -65,11 +65,11 @@ export function useSentenceGeneration(input: AnalysedSentence, userId: string | 
   // A failure of an earlier time is no news to who opens the view again.
   const [openedAt] = useState(Date.now);
   const failed = error !== null && errorUpdatedAt >= openedAt && !isFetching;
-  const isToldByBudget = useIsToldByBudget(error);
+  const isExplained = useIsExplainedByCredits(error);
   return {
     record: data,
     generating: isFetching,
-    error: failed && !isToldByBudget ? failureText(error, "生成失败，请重试") : undefined,
+    error: failed && !isExplained ? failureText(error, "生成失败，请重试") : undefined,
     operationId: failed ? mobileAiErrorReceipt(error).operationId : data?.creditOperationId,
     // A second press joins the first: each request is charged.
     generate: () => void refetch({ cancelRefetch: false }),

@@ -3,7 +3,7 @@ import { useState } from "react";
 import type { LearningSource } from "@/model/learning-sources";
 import type { LearningStatus } from "@/model/learning-status";
 import { useSaveLookupWord } from "@/notebook/saving";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
@@ -85,7 +85,8 @@ export function useWordLookup(
   });
 
   // Asked here: the card is gone while the learner claims credits on another screen.
-  const isToldByBudget = useIsToldByBudget(generated.error);
+  const isExplained = useIsExplainedByCredits(generated.error);
+  const isDictionaryExplained = useIsExplainedByCredits(dictionary.error);
 
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
   const save = useSaveLookupWord({
@@ -106,8 +107,9 @@ export function useWordLookup(
     ...answers,
     read,
     generated,
-    /** The failure of the meaning in context. */
-    isToldByBudget,
+    /** The failure of the meaning in context; beside it that of the dictionary. */
+    isExplained,
+    isDictionaryExplained,
     /** Stays known when a saved word's meaning is read anew, free of charge. */
     creditOperationId: generated.data?.creditOperationId,
     dictionary: asksDictionary ? dictionary : undefined,

@@ -1,6 +1,6 @@
 import { useEffect, useState } from "react";
 import { useMobileZavSettings } from "@/preferences/use-mobile-zav-settings";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { failureText } from "@/server/transport/failure-text";
 import { isGone } from "@/server/transport/outcomes";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
@@ -64,7 +64,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     if (!isOwn && (initialQuestion || !draft.quotedExcerpt)) setDraft({ text: initialQuestion });
   }
   const [failure, setFailure] = useState<{ text: string; cause?: unknown }>();
-  const isToldByBudget = useIsToldByBudget(failure?.cause);
+  const isExplained = useIsExplainedByCredits(failure?.cause);
   const setError = (text: string | undefined) => setFailure(text === undefined ? undefined : { text });
   const [layer, setLayer] = useState<"history" | "outline">();
   const [noteToSave, saveNote] = useState<{ text: string; source?: ZavSource }>();
@@ -173,7 +173,7 @@ export function useConversationView(props: MobileZavConversationProps) {
     draft,
     setDraft,
     takeBack,
-    error: isToldByBudget ? undefined : failure?.text,
+    error: isExplained ? undefined : failure?.text,
     setError,
     report,
     modelChange,

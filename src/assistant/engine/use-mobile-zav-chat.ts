@@ -10,7 +10,7 @@ import { mobileCreditKey, mobileZavHistoryKey, zavQueryKeys } from "@/server/cac
 import { useInView } from "@/server/cache/use-in-view";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { apiBaseUrl } from "@/server/transport/endpoints";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { isZavComposerModel, zavModels } from "../records/models";
@@ -83,7 +83,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
   });
   const { messages, status } = useChat({ chat: state.chat, experimental_throttle: 50 });
   const { sessionId, sessionTitle, loading, isGone, failure } = state;
-  const isToldByBudget = useIsToldByBudget(failure?.cause);
+  const isExplained = useIsExplainedByCredits(failure?.cause);
   const { referencesSaving, referenceFailure, draftReferences } = state;
   return {
     ...conversation.actions,
@@ -105,7 +105,7 @@ export function useMobileZavChat(options: ZavChatOptions): ZavChat {
         credits.canGenerate ||
         endsWithSentenceAnalysis(messages)),
     hasFailed: referenceFailure !== undefined || failure !== undefined,
-    failure: referenceFailure ?? (isToldByBudget ? undefined : failure?.text),
+    failure: referenceFailure ?? (isExplained ? undefined : failure?.text),
     failureRun: failure?.run?.id,
     cancelledRun: failure?.run?.status === "cancelled" ? failure.run.id : undefined,
     lastRun: latestRun(state)?.id,

@@ -30,7 +30,7 @@ export function ContextMeaning({ lookup }: { lookup: WordLookupState }) {
 }
 
 function Meaning({ lookup }: { lookup: WordLookupState }) {
-  const { shown, generated, isToldByBudget, creditOperationId } = lookup;
+  const { shown, generated, isExplained, creditOperationId } = lookup;
   const { colors } = useThemeColors();
   if (shown?.translation.trim())
     return (
@@ -58,8 +58,8 @@ function Meaning({ lookup }: { lookup: WordLookupState }) {
   if (generated.error)
     return (
       <>
-        <CreditReason>
-          {!isToldByBudget && <AlertText>{failureText(generated.error)}</AlertText>}
+        <CreditReason failure={generated.error} isExplained={isExplained}>
+          <AlertText>{failureText(generated.error)}</AlertText>
         </CreditReason>
         <RetryLine label="重试语境释义" onPress={() => generated.refetch()} />
       </>

@@ -2,7 +2,7 @@ import { CreditReason } from "@/account/credit-reason";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { dictionaryDisplayLanguages } from "@/model/dictionary-languages";
 import { normalizeStoredLineBreaks } from "@/model/stored-text";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { failureText } from "@/server/transport/failure-text";
 import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
@@ -50,17 +50,17 @@ export function DictionarySearchView({ search }: { search: DictionarySearch }) {
 function Result({ search }: { search: DictionarySearch }) {
   const kit = useMobileStyles();
   const { data, error, isFetching, refetch } = search.result;
-  const isToldByBudget = useIsToldByBudget(error);
+  const isExplained = useIsExplainedByCredits(error);
   if (isFetching || (!data && !error)) return <DataState loading skeleton="text" title="正在查词" />;
   if (error)
     return (
       <>
         <DataState
           title="查词失败"
-          detail={isToldByBudget ? undefined : failureText(error)}
+          detail={isExplained ? undefined : failureText(error)}
           onRetry={() => void refetch()}
         />
-        {isToldByBudget && <CreditReason />}
+        <CreditReason failure={error} isExplained={isExplained} />
       </>
     );
   const entry = data.exact ?? data.lemma?.entry;

@@ -94,14 +94,16 @@ function Meanings({ lookup, contextFirst }: Omit<SectionProps, "word">) {
 
 /** How far the entry is that the dictionary lacked. */
 function DictionaryStatus({ lookup, contextFirst }: Omit<SectionProps, "word">) {
-  const { dictionary, generated, signedIn } = lookup;
+  const { dictionary, isDictionaryExplained, generated, signedIn } = lookup;
   const copy = dictionaryGenerationCopy(useInterfaceLanguage());
   if (!dictionary) return null;
   if (dictionary.isError && !dictionary.isFetching)
     return (
       <>
         {/* Below it the meaning in context says so already when that was refused as well. */}
-        {(contextFirst || !generated.isError) && <CreditReason />}
+        {(contextFirst || !generated.isError) && (
+          <CreditReason failure={dictionary.error} isExplained={isDictionaryExplained} />
+        )}
         <RetryLine localize={false} label={`${copy.failed} · ${copy.retry}`} onPress={dictionary.refetch} />
       </>
     );

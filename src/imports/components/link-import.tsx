@@ -1,7 +1,7 @@
 import type { UseMutationResult } from "@tanstack/react-query";
 import { CreditReason } from "@/account/credit-reason";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { Input } from "@/ui/input";
@@ -57,7 +57,7 @@ export function LinkImport({
   const { title, example, accepts, invalid } = linkSources[source];
   const link = linkIn(draft);
   const valid = accepts(link);
-  const isToldByBudget = useIsToldByBudget(creation.error);
+  const isExplained = useIsExplainedByCredits(creation.error);
 
   const submit = () =>
     lock.run(source, async () => {
@@ -90,13 +90,11 @@ export function LinkImport({
         }}
       />
       {draft.trim() !== "" && !valid && <AlertText>{invalid}</AlertText>}
-      {isToldByBudget ? (
-        <CreditReason />
-      ) : (
-        creation.isError && (
+      <CreditReason failure={creation.error} isExplained={isExplained}>
+        {creation.isError && (
           <AlertText>{importFailureText(creation.error, "导入提交失败，请稍后重试。")}</AlertText>
-        )
-      )}
+        )}
+      </CreditReason>
       <KnownImport kind="episode" answer={creation.data} tasks={tasks} />
       <PrimaryButton disabled={!enabled || !valid || creation.isPending} onPress={() => void submit()}>
         {creation.isPending ? "提交中..." : "开始导入"}

@@ -4,7 +4,7 @@ import { fillCopy, oneOf } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { isolatedText } from "@/model/isolated-text";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -42,7 +42,7 @@ export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImp
   const kit = useMobileStyles();
   const copy = useZavCopy();
   const { file, imported, message, failure, copying, uploading, receiptRead, uncertain } = state;
-  const isToldByBudget = useIsToldByBudget(failure);
+  const isExplained = useIsExplainedByCredits(failure);
   const free = receiptRead && !uncertain;
   return (
     <Surface>
@@ -71,7 +71,9 @@ export function LocalImport({ files, state, enabled, tasks, onChoose }: LocalImp
         answer={imported?.result}
         tasks={tasks}
       />
-      {isToldByBudget ? <CreditReason /> : message !== "" && <AlertText>{message}</AlertText>}
+      <CreditReason failure={failure} isExplained={isExplained}>
+        {message !== "" && <AlertText>{message}</AlertText>}
+      </CreditReason>
       {file && message !== "" && free && (
         <Pill label="移除文件" disabled={uploading} onPress={() => files.remove()} />
       )}

@@ -1,13 +1,11 @@
 import { useEffect, useState } from "react";
 import { creditsText } from "@/account/credit-amounts";
 import { CreditReason } from "@/account/credit-reason";
-import { MoreCredits } from "@/account/credits-notices";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { useZavCopy } from "@/i18n/use-zav-copy";
-import { useIsToldByBudget } from "@/server/credits/use-is-told-by-budget";
+import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { failureText } from "@/server/transport/failure-text";
-import { readServerErrorData } from "@/server/transport/server-error";
 import { PrimaryButton } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
@@ -46,9 +44,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const voice = voices.find(({ id }) => id === chosenVoice) ?? voices[0];
   const quote = useNarrationQuote();
   const generation = useGenerateNarration(edition);
-  const [agreedPrice, setAgreedPrice] = useState(0);
-  const lacksCredits = readServerErrorData(generation.error).appErrorCode === "INSUFFICIENT_CREDITS";
-  const isToldByBudget = useIsToldByBudget(generation.error, lacksCredits ? agreedPrice : 0);
+  const isExplained = useIsExplainedByCredits(generation.error);
   const chapterTitle = useChapterTitle(edition, chapter);
   const price = quote.data;
   const hasBeenRead = useHasBeenRead(price);
@@ -65,7 +61,6 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
     };
     if (price) {
       quote.reset();
-      setAgreedPrice(price.amount);
       generation.mutate({ ...request, fingerprint: price.fingerprint });
     } else {
       generation.reset();
@@ -74,13 +69,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   }
 
   const error = quote.error ?? generation.error;
-  const failure = error && !isToldByBudget && failureText(error, "请重试。");
-  const message = failure || (generation.isSuccess && "音频已加入生成队列。");
-  const notice = message && (
-    <Text accessibilityLiveRegion="polite" style={kit.meta}>
-      {message}
-    </Text>
-  );
+  const message = error ? failureText(error, "请重试。") : generation.isSuccess && "音频已加入生成队列。";
   return (
     <Surface>
       <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
@@ -109,14 +98,13 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
       <PrimaryButton disabled={isBusy || (price !== undefined && !hasBeenRead)} onPress={press}>
         {isBusy ? "处理中…" : price ? "确认生成" : "查看所需积分"}
       </PrimaryButton>
-      {generation.error ? (
-        <CreditReason>
-          {notice}
-          {lacksCredits && !isToldByBudget && <MoreCredits />}
-        </CreditReason>
-      ) : (
-        notice
-      )}
+      <CreditReason failure={generation.error} isExplained={isExplained}>
+        {message && (
+          <Text accessibilityLiveRegion="polite" style={kit.meta}>
+            {message}
+          </Text>
+        )}
+      </CreditReason>
     </Surface>
   );
 }

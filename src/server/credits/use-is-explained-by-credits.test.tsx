@@ -1,7 +1,7 @@
 import { waitFor } from "@testing-library/react-native";
 import { fakeServer, renderWithCache } from "../data/fake-server";
 import { useMobileAiCreditBudget } from "./credits-budget";
-import { useIsToldByBudget } from "./use-is-told-by-budget";
+import { useIsExplainedByCredits } from "./use-is-explained-by-credits";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
@@ -26,7 +26,7 @@ test.each([
   const failures: Error[] = [];
   const { result, rerender } = renderWithCache(() => ({
     budget: useMobileAiCreditBudget(),
-    told: [useIsToldByBudget(failures[0], 100), useIsToldByBudget(failures[1])],
+    told: [useIsExplainedByCredits(failures[0]), useIsExplainedByCredits(failures[1])],
   }));
   const showsBudget = () => waitFor(() => expect(result.current.budget).toMatchObject(server));
   await showsBudget();
