@@ -148,14 +148,17 @@ flow(
   "offline: a saved book is read in its own layout, and its place arrives after landing",
   { signedInAs: "second@example.com", expectedErrors: networkErrors },
   async (tools) => {
-    const { page, open, press, see, leaveAndReturn, picture } = tools;
+    const { page, server, open, press, see, leaveAndReturn, picture } = tools;
     await open(`/reader?id=${book}&readerMode=original`);
     await see(/原书模式 · 1 \/ 8/);
     await press("阅读设置");
     await save(tools);
     await picture("book-settings");
 
+    const secondsRead = () =>
+      (server.world.activity.usr_second ?? []).reduce((sum, { readingSeconds }) => sum + readingSeconds, 0);
     await loseNetwork(page);
+    const readBefore = secondsRead();
     await open("/downloads");
     await press(/文档/);
     await see(/原书模式 · 1 \/ 8/);
@@ -170,9 +173,11 @@ flow(
     await see(shown);
     await open(`/reader?id=${book}`);
     await see(shown);
+    await press("返回");
 
     await findNetwork(page);
     await leaveAndReturn();
+    await eventually(() => secondsRead() > readBefore, "The day does not count as learned");
     await eventually(
       () => JSON.stringify(progressOf(tools, "usr_second", book) ?? {}).includes("epubcfi(/6/10!"),
       "The place in the book did not arrive",

@@ -73,6 +73,13 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
       }),
   );
   useMediaProgressSync(ownerId);
+  // What was read or heard without a network marks its day also if no other text or episode is opened.
+  useEffect(() => {
+    if (!ownerId) return;
+    const send = () => void learningActivityManager.flushAll(ownerId).catch(() => {});
+    send();
+    return subscribeAppActive(send);
+  }, [ownerId]);
   // Before the screens' own effects, which may select an episode for the new owner.
   useLayoutEffect(() => engine.setOwner(ownerId), [engine, ownerId]);
   useEffect(() => () => engine.dispose(), [engine]);
