@@ -2,6 +2,7 @@ import { QueryClient, QueryObserver } from "@tanstack/react-query";
 import {
   invalidateLearningSettings,
   invalidateManagedContentData,
+  invalidateStudyData,
   removeManagedContentFromCache,
 } from "./invalidation";
 
@@ -39,6 +40,19 @@ test("a change of a document reaches its readers, a deletion its bookmarks and n
   expect(stale()).toEqual([true, false, false, false]);
   await invalidateManagedContentData(queryClient, { id: "doc", kind: "document" }, "delete");
   expect(stale()).toEqual([true, false, true, true]);
+});
+
+test("a read from before a change ends with it where nobody looks", async () => {
+  const queryKey = ["mobile", "notes"];
+  queryClient.setQueryData(queryKey, "old");
+  let answer = (_reply: string) => {};
+  const queryFn = () => new Promise<string>((resolve) => (answer = resolve));
+  void queryClient.prefetchQuery({ queryKey, queryFn, staleTime: 0 });
+  queryClient.setQueryData(queryKey, "new");
+  const refreshed = invalidateStudyData(queryClient);
+  answer("old");
+  await refreshed;
+  expect([queryClient.getQueryData(queryKey), isStale("notes")]).toEqual(["new", true]);
 });
 
 test("changed learning settings refresh the screens in view and those behind them", async () => {
