@@ -26,7 +26,7 @@ import { useMobileMineQuery } from "./profile/queries";
 export function MineScreen() {
   const account = useMobileMineQuery();
   // It may have failed behind another screen, where many changes have it read again.
-  useStudyRefresh((options) => account.isError && account.refetch(options));
+  useStudyRefresh(() => account.isError && account.refetch());
   return (
     <Page compact>
       <Header title="我的" />

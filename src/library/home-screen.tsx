@@ -31,7 +31,7 @@ export function HomeScreen() {
   useStudyRefresh(() => {
     // A start may have asked for the data already, a moment before this tab stands. What was asked for before the learner
     // left it knows nothing of what they have played since.
-    if (wasInView.current || isStale) void refetch({ cancelRefetch: wasInView.current });
+    if (wasInView.current || isStale) void refetch();
     wasInView.current = true;
   });
   const failure = (

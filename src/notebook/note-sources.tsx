@@ -24,9 +24,9 @@ function useNoteSources(note: NoteRef) {
   const userId = useUserId();
   const sources = useInfiniteQuery(noteSourcesQuery(note, userId));
   const { refetch } = sources;
-  useStudyRefresh((options) => {
-    void refetch(options);
-    void cache.invalidateQueries({ queryKey: mobileQueryKeys.noteDetail(itemType, id) }, options);
+  useStudyRefresh(() => {
+    void refetch();
+    void cache.invalidateQueries({ queryKey: mobileQueryKeys.noteDetail(itemType, id) });
   }, userId !== undefined);
   return sources;
 }

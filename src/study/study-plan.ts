@@ -1,4 +1,4 @@
-import { type QueryKey, type RefetchOptions, type UseQueryOptions, useQuery } from "@tanstack/react-query";
+import { type QueryKey, type UseQueryOptions, useQuery } from "@tanstack/react-query";
 import { useStudyRefresh } from "@/server/cache/use-study-refresh";
 import { useUserId } from "@/server/session/use-user-id";
 import { fsrsStatisticsQuery, studyPlanQuery, studySetupQuery } from "./queries";
@@ -22,8 +22,8 @@ function useStudyQuery<Reply, Key extends QueryKey>(
     refetchOnMount: false,
   });
   const refetchSetup = setup.refetch;
-  const refresh = async (options?: RefetchOptions) => {
-    const { isSuccess } = await refetchSetup(options);
+  const refresh = async () => {
+    const { isSuccess } = await refetchSetup();
     if (isSuccess) await refetch();
   };
   const dates = data && datesOf(data);

@@ -1,4 +1,4 @@
-import { type RefetchOptions, useQuery, useQueryClient } from "@tanstack/react-query";
+import { useQuery, useQueryClient } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from "react";
 import { useStore } from "@/platform/use-store";
@@ -60,12 +60,12 @@ export function useStudySession(session: StudySessionInput) {
   const refetchSetup = setup.refetch;
   const refetchQueue = queue.refetch;
   const refetchSelection = selection && !selection.isSuccess ? selection.refetch : undefined;
-  const refresh = async (options?: RefetchOptions) => {
+  const refresh = async () => {
     if (!isSettled(flow.getState())) return;
     flow.forgetErrors();
-    const { isSuccess } = await refetchSetup(options);
+    const { isSuccess } = await refetchSetup();
     if (!isSuccess) return;
-    if (refetchSelection && !(await refetchSelection(options)).isSuccess) return;
+    if (refetchSelection && !(await refetchSelection()).isSuccess) return;
     if (!isSettled(flow.getState())) return;
     const isNewDay = resetAt !== undefined && Date.now() >= resetAt;
     if (!flow.beginDay(isNewDay)) await refetchQueue();

@@ -35,10 +35,10 @@ export function Wallet({ paused, rates, onUsage }: WalletProps) {
   const history = useMobileCreditHistory(page);
   const last = history.data && Math.ceil(history.data.total / creditPageSize);
   const operation = useMobileCreditOperation(operationId);
-  useStudyRefresh((options) => {
-    void wallet.refetch(options);
-    void history.refetch(options);
-    if (operationId) void operation.refetch(options);
+  useStudyRefresh(() => {
+    void wallet.refetch();
+    void history.refetch();
+    if (operationId) void operation.refetch();
   });
   function showOperation(id: string) {
     setOperationId(id);

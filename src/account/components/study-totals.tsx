@@ -16,9 +16,9 @@ export function StudyTotals() {
   const language = useInterfaceLanguage();
   const statistics = useMobileStatisticsQuery("all");
   const calendar = useMobileCalendarQuery();
-  useStudyRefresh((options) => {
-    void statistics.refetch(options);
-    void calendar.refetch(options);
+  useStudyRefresh(() => {
+    void statistics.refetch();
+    void calendar.refetch();
   });
   const summary = statistics.data?.summary;
   const days = calendar.data?.totalLearnedDays;

@@ -1,4 +1,4 @@
-import { queryOptions, type RefetchOptions, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
@@ -50,8 +50,7 @@ export async function startAuthorization(
 
 export function useRefreshConnections(userId: string) {
   const cache = useQueryClient();
-  return (options?: RefetchOptions) =>
-    cache.invalidateQueries({ queryKey: mobileQueryKeys.connections(userId) }, options);
+  return () => cache.invalidateQueries({ queryKey: mobileQueryKeys.connections(userId) });
 }
 
 /** A change whose answer got lost counts as made once the listing shows it. */

@@ -66,7 +66,7 @@ export function useCardImports(userId: string | undefined, card: ImportCard, ena
     refetchInterval: usePolling(pollMs, hasNewsToCome),
   });
   // A conversation may hold many cards: of those that are settled none asks again.
-  useStudyRefresh((options) => hasNewsToCome(imports.data) && imports.refetch(options));
+  useStudyRefresh(() => hasNewsToCome(imports.data) && imports.refetch());
   return imports;
 }
 

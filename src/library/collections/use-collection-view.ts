@@ -25,11 +25,11 @@ export function useCollectionView(routeId: string, userId: string | undefined) {
   const [page, setPage] = useListPage(playlistId, search, order);
   const shown = useCollectionItems({ id, page, playlistId, search, order, document }, userId);
   useLastPage(shown, page, setPage);
-  useStudyRefresh((options) => {
-    void metadata.refetch(options);
+  useStudyRefresh(() => {
+    void metadata.refetch();
     if (!id) return;
-    void shown.refetch(options);
-    void summary.refetch(options);
+    void shown.refetch();
+    void summary.refetch();
   }, routeId !== "");
 
   const parts = [metadata, summary, shown];

@@ -40,9 +40,9 @@ function ManagedContentForm({ userId }: { userId: string | undefined }) {
   const [placed, setPlaced] = useState<MaterialRef>();
   const content = useMobileManagedContentQuery(search, type, true, userId, [], editor.editedId);
   const collections = useMobileCollectionsQuery("mine");
-  useStudyRefresh((options) => {
-    void content.refetch(options);
-    void collections.refetch(options);
+  useStudyRefresh(() => {
+    void content.refetch();
+    void collections.refetch();
   }, content.isEnabled);
   const deletion = useOwnDeletion(userId, ({ id }) => {
     if (id === editor.editedId) editor.stop();

@@ -18,9 +18,9 @@ import { StudyPreferences } from "./components/study-preferences";
 export function PreferencesScreen() {
   const { refresh } = useLearningPreferences();
   const { refetch } = useMobileWordbookSettingsQuery();
-  useStudyRefresh((options) => {
+  useStudyRefresh(() => {
     refresh();
-    void refetch(options);
+    void refetch();
   });
   return (
     <Page>

@@ -1,5 +1,7 @@
+import { useQuery } from "@tanstack/react-query";
 import { act, renderHook } from "@testing-library/react-native";
 import { AppState, type AppStateStatus } from "react-native";
+import { renderWithCache } from "../data/fake-server";
 import { useLocalDate } from "./use-local-date";
 import { useStudyRefresh } from "./use-study-refresh";
 
@@ -41,6 +43,18 @@ test("a screen refetches when it comes into view, and on the app's return only w
   mockFocused = true;
   screen.rerender({});
   expect(refetch).toHaveBeenCalledTimes(3);
+});
+
+test("a screen opened again does not wait for a request that hangs from its last opening", async () => {
+  const queryFn = jest.fn(async () => "new").mockReturnValueOnce(new Promise(() => {}));
+  const { result, rerender } = renderWithCache(() => {
+    const { data, refetch } = useQuery({ queryKey: ["x"], queryFn, initialData: "old", staleTime: 60_000 });
+    useStudyRefresh(refetch);
+    return data;
+  });
+  for (mockFocused of [false, true]) rerender({});
+  await act(() => jest.advanceTimersByTimeAsync(1));
+  expect(result.current).toBe("new");
 });
 
 test("a new function is no occasion to refetch, but the one that the next occasion calls", () => {

@@ -2,30 +2,24 @@ import { useEffect, useEffectEvent } from "react";
 import { isAppActive, subscribeAppActive } from "@/platform/app-state";
 import { useInView } from "./use-in-view";
 
-/** Is given what it is to hand on to each query's `refetch`. */
-type Refresh = (options: { cancelRefetch: boolean }) => unknown;
-
 /**
  * Refetches a screen's queries when it comes into view, when the app returns to the front while it is in view, and
  * once at `resetAt` (milliseconds since the epoch), the moment its data goes out of date.
  */
-export function useStudyRefresh(refetch: Refresh, enabled = true, resetAt?: number) {
+export function useStudyRefresh(refetch: () => unknown, enabled = true, resetAt?: number) {
   const inView = useInView();
   // Callers give a new function with each render, which is no occasion to ask the server again.
   const refresh = useEffectEvent(refetch);
 
   useEffect(() => {
     if (!inView || !enabled) return;
-    // What its own opening has just asked for is not asked for twice.
-    refresh({ cancelRefetch: false });
-    return subscribeAppActive((active) => {
-      // What was under way when the learner left may never be answered.
-      if (active) refresh({ cancelRefetch: true });
-    });
+    // Asks anew also while a request is under way: one from before the learner left may never be answered.
+    refresh();
+    return subscribeAppActive((active) => active && refresh());
   }, [inView, enabled]);
 
   const refetchInView = useEffectEvent(() => {
-    if (inView && isAppActive()) refetch({ cancelRefetch: true });
+    if (inView && isAppActive()) refetch();
   });
   useEffect(() => {
     if (!enabled || resetAt === undefined) return;

@@ -1,4 +1,3 @@
-import type { RefetchOptions } from "@tanstack/react-query";
 import { useStudyRefresh } from "../cache/use-study-refresh";
 import type { MobileCreditRates, MobileCreditWallet } from "./credits-records";
 import { useMobileCreditRates, useMobileCreditWallet } from "./queries";
@@ -30,15 +29,14 @@ export function useMobileAiCreditBudget() {
   // A paused learner still sees the balance.
   const wallet = useMobileCreditWallet(rates.data !== undefined);
   const budget = readAiCreditBudget(rates, wallet);
-  async function retry(options?: RefetchOptions) {
-    await rates.refetch(options);
-    if (budget.mode) await wallet.refetch(options);
+  async function retry() {
+    await rates.refetch();
+    if (budget.mode) await wallet.refetch();
   }
-  useStudyRefresh((options) => {
+  useStudyRefresh(() => {
     // Credits may come while the app is away: from another device, or from the page where they are bought. While there
     // are enough, a network that is only waking up must not make them unknown.
-    const isReturn = options.cancelRefetch;
-    if (!isReturn || !budget.canGenerate) void retry(options);
+    if (!budget.canGenerate) void retry();
   });
   return { ...budget, retry };
 }

@@ -1,4 +1,3 @@
-import type { RefetchOptions } from "@tanstack/react-query";
 import { useIsFocused } from "expo-router";
 import { useState } from "react";
 import { StyleSheet, View } from "react-native";
@@ -40,13 +39,13 @@ export function DriveSection({ userId, shown, refreshTasks, ...rest }: DriveSect
   const [settled, setSettled] = useState<typeof creation.data>();
   const results = creation.data?.filter(({ unknown }) => !unknown || creation.data !== settled);
 
-  const refreshFiles = async (options?: RefetchOptions) => {
-    const { isSuccess } = await browser.listing.refetch(options);
+  const refreshFiles = async () => {
+    const { isSuccess } = await browser.listing.refetch();
     if (isSuccess) setSettled(creation.data);
   };
-  const refresh = (options?: RefetchOptions) => {
-    void connection.refetch(options);
-    if (connected) void refreshFiles(options);
+  const refresh = () => {
+    void connection.refetch();
+    if (connected) void refreshFiles();
   };
   useStudyRefresh(refresh, shown);
 
