@@ -46,7 +46,7 @@ type LookupView = {
  * A query tells only of changes in what was read of it. The content of a sheet reads it when the sheet has risen, and
  * would miss a failure that came before.
  */
-const drawnLater = { notifyOnChangeProps: "all" } as const;
+const notifyOfAllChanges = { notifyOnChangeProps: "all" } as const;
 
 /** Everything the layer knows about a word, and saving it. */
 export function useWordLookup(
@@ -57,11 +57,11 @@ export function useWordLookup(
   const { isPending: sessionPending } = authClient.useSession();
 
   const saved = useQuery(savedWordsOptions());
-  const read = useQuery({ ...readLookupOptions(input), ...drawnLater });
+  const read = useQuery({ ...readLookupOptions(input), ...notifyOfAllChanges });
   const missing = read.data !== undefined && read.data.id === null;
   const generated = useQuery({
     ...generatedContextOptions(input),
-    ...drawnLater,
+    ...notifyOfAllChanges,
     enabled: missing && input.sentence.trim() !== "",
   });
 
@@ -73,7 +73,7 @@ export function useWordLookup(
     hasActiveDictionary(input.word, input.source, input.sourceLanguage);
   const dictionary = useQuery({
     ...activeDictionaryOptions(input, userId),
-    ...drawnLater,
+    ...notifyOfAllChanges,
     enabled: asksDictionary,
   });
   const found = asksDictionary ? dictionary.data : undefined;

@@ -30,7 +30,7 @@ const episodePhrases = z
   .nullable();
 type EpisodePhrases = z.infer<typeof episodePhrases>;
 
-/** The words that the card of a tapped word knows, too: a save has them read once for both. */
+/** The word card uses the same query, so one read after a save serves both. */
 export const vocabularyHighlightsQuery = (userId: string | undefined) =>
   queryOptions({ ...savedWordsOptions(), enabled: userId !== undefined });
 

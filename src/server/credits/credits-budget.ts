@@ -34,8 +34,8 @@ export function useMobileAiCreditBudget() {
     if (budget.mode) await wallet.refetch();
   }
   useStudyRefresh(() => {
-    // Credits may come while the app is away: from another device, or from the page where they are bought. While there
-    // are enough, a network that is only waking up must not make them unknown.
+    // Credits may have come while the app was away. But while there are enough, a read that fails on a waking network must
+    // not hide them.
     if (!budget.canGenerate) void retry();
   });
   return { ...budget, retry };

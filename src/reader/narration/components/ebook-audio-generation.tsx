@@ -24,7 +24,7 @@ type EbookAudioGenerationProps = {
 const readingMs = 600;
 
 /** False for a moment after the price has come: the second of two quick presses must not pay what nobody has read. */
-function useHasBeenRead(price: object | undefined) {
+function useShownLongEnough(price: object | undefined) {
   const [read, setRead] = useState<object>();
   useEffect(() => {
     if (!price) return;
@@ -47,7 +47,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   const isExplained = useIsExplainedByCredits(generation.error);
   const chapterTitle = useChapterTitle(edition, chapter);
   const price = quote.data;
-  const hasBeenRead = useHasBeenRead(price);
+  const isShownLongEnough = useShownLongEnough(price);
   if (!voice) return null;
 
   const isBusy = quote.isPending || generation.isPending;
@@ -95,7 +95,7 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
       {price && (
         <Text localize={false}>{`${copy("本次所需积分")} ${creditsText(price.amount, language)}`}</Text>
       )}
-      <PrimaryButton disabled={isBusy || (price !== undefined && !hasBeenRead)} onPress={press}>
+      <PrimaryButton disabled={isBusy || (price !== undefined && !isShownLongEnough)} onPress={press}>
         {isBusy ? "处理中…" : price ? "确认生成" : "查看所需积分"}
       </PrimaryButton>
       <CreditReason failure={generation.error} isExplained={isExplained}>
