@@ -81,8 +81,7 @@ async function measureGrowth() {
   ]);
   const works = {
     "opening a chapter": (chapters: EbookCanonicalChapter[]) => chapters.map(readEbookChapterSource),
-    "its word links": (chapters: EbookCanonicalChapter[]) =>
-      chapters.map((chapter) => mapEbookWordLinks(readEbookChapterSource(chapter))),
+    "its word links": (chapters: EbookCanonicalChapter[]) => chapters.map(mapEbookWordLinks),
     "a search": search,
   };
   for (const [name, work] of Object.entries(works)) {

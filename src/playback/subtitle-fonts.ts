@@ -4,14 +4,20 @@ import type { TranscriptFormat } from "@/preferences/text-display-settings";
 
 export type SubtitleFont = TranscriptFormat["font"];
 
-type FontFace = { family: string; file: number };
-
 /** The faces that ship with the app; the system's own needs none. */
-const faces: Readonly<Partial<Record<SubtitleFont, FontFace>>> = {
-  "humanist-sans": { family: "SubtitleLato", file: require("../../assets/fonts/Lato-Regular.ttf") },
-  serif: { family: "SubtitleSerif", file: require("../../assets/fonts/PTSerif-Regular.ttf") },
-  song: { family: "SubtitleSong", file: require("../../assets/fonts/SubtitleSong-Regular.ttf") },
-  kai: { family: "SubtitleKai", file: require("../../assets/fonts/SubtitleKai-Regular.ttf") },
+const files = {
+  SubtitleLato: require("../../assets/fonts/Lato-Regular.ttf"),
+  SubtitleSerif: require("../../assets/fonts/PTSerif-Regular.ttf"),
+  SubtitleSong: require("../../assets/fonts/SubtitleSong-Regular.ttf"),
+  SubtitleKai: require("../../assets/fonts/SubtitleKai-Regular.ttf"),
+};
+
+export const subtitleFontFamilies: Readonly<Record<SubtitleFont, keyof typeof files | undefined>> = {
+  sans: undefined,
+  "humanist-sans": "SubtitleLato",
+  serif: "SubtitleSerif",
+  song: "SubtitleSong",
+  kai: "SubtitleKai",
 };
 
 export const subtitleFonts: readonly { value: SubtitleFont; label: string }[] = [
@@ -26,25 +32,23 @@ type FontLoad = { family: string; attempt: number; loaded: boolean };
 
 /** Loads the chosen face, which is done for the first time only when somebody chooses it. */
 export function useSubtitleFonts(choice: SubtitleFont) {
-  const face = faces[choice];
+  const family = subtitleFontFamilies[choice];
   const [attempt, setAttempt] = useState(0);
   const [last, setLast] = useState<FontLoad>();
 
   useEffect(() => {
-    if (!face || isFontLoaded(face.family)) return;
-    const { family, file } = face;
+    if (!family || isFontLoaded(family)) return;
     let wanted = true;
     const finish = (loaded: boolean) => wanted && setLast({ family, attempt, loaded });
-    loadFont(family, file).then(
+    loadFont(family, files[family]).then(
       () => finish(true),
       () => finish(false),
     );
     return () => {
       wanted = false;
     };
-  }, [face, attempt]);
+  }, [family, attempt]);
 
-  const family = face?.family;
   const current = last && last.family === family && last.attempt === attempt ? last.loaded : undefined;
   const loaded = family === undefined || current || isFontLoaded(family);
   return {

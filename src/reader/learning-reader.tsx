@@ -29,8 +29,8 @@ import type { OfflineDocumentText } from "./records/document-reader-data";
 import { type MobileReaderData, openSectionOf } from "./records/reader-data";
 import type { ReaderPosition } from "./records/reader-progress";
 import { useAskedPlace } from "./use-asked-place";
+import { useMobileReaderQuery } from "./use-mobile-reader-query";
 import { useReachedPage } from "./use-reached-page";
-import { useReaderData } from "./use-reader-data";
 import { useReaderSelection } from "./use-reader-selection";
 import { useTextSharing } from "./use-text-sharing";
 
@@ -79,7 +79,7 @@ export function LearningReader(props: LearningReaderProps) {
   const sharing = useTextSharing();
 
   const translation = readerTargetLanguage(look.translation);
-  const query = useReaderData({
+  const query = useMobileReaderQuery({
     documentId,
     ownerId,
     offlineText,

@@ -1,4 +1,4 @@
-import { keepPreviousData, type QueryClient, queryOptions } from "@tanstack/react-query";
+import { type QueryClient, queryOptions } from "@tanstack/react-query";
 import { isEbookFormat } from "@/model/document-formats";
 import { asString } from "@/model/record-fields";
 import { throwIfAborted } from "@/platform/signals";
@@ -37,12 +37,16 @@ async function loadReaderData(client: QueryClient, request: ReaderDataRequest, s
 }
 
 /** Only a change of the translation's language leaves the pages as they are until the new ones have come. */
-function isOtherLanguageOf(previousKey: readonly unknown[] | undefined, key: readonly unknown[]) {
+export function readerLanguagePlaceholder<Data>(
+  previousData: Data,
+  previousKey: readonly unknown[] | undefined,
+  key: readonly unknown[],
+) {
   const language = mobileQueryKeys.reader(undefined, undefined).length - 1;
-  return (
+  const isSameText =
     previousKey?.length === key.length &&
-    key.every((part, index) => index === language || part === previousKey[index])
-  );
+    key.every((part, index) => index === language || part === previousKey[index]);
+  return isSameText ? previousData : undefined;
 }
 
 export function readerDataOptions(request: ReaderDataRequest) {
@@ -73,7 +77,7 @@ export function readerDataOptions(request: ReaderDataRequest) {
     staleTime: ({ state }) => (state.data?.cueError ? 0 : mobileStaleTime),
     refetchOnMount: ({ state }) => state.isInvalidated || Boolean(state.data?.cueError),
     placeholderData: (previous: MobileReaderData | undefined, previousQuery) =>
-      isOtherLanguageOf(previousQuery?.queryKey, queryKey) ? keepPreviousData(previous) : undefined,
+      readerLanguagePlaceholder(previous, previousQuery?.queryKey, queryKey),
   });
 }
 

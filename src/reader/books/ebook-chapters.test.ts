@@ -7,7 +7,7 @@ import { sha256Hex } from "@/platform/digest";
 import { createFakeFileStore } from "@/platform/fake-file-store";
 import { signedIn } from "../../../local-server/test-learner";
 import { readReaderLink } from "../pages/reader-links";
-import { loadMobileEbookChapters, type MobileEbookLoadOptions } from "./ebook-chapters";
+import { type MobileEbookLoadOptions, readEbookChapters } from "./ebook-chapters";
 import { EbookPictures } from "./ebook-pictures";
 import { type EbookSearchProgress, searchMobileEbook } from "./ebook-search";
 
@@ -32,7 +32,7 @@ function createReader() {
   const { store, files } = createFakeFileStore();
   const services = { digest, pictures: new EbookPictures({ files: store, digest }) };
   const load = async (options: MobileEbookLoadOptions = {}, manifest?: unknown) =>
-    loadMobileEbookChapters(manifest ?? (await readManifest()), documentId, options, services);
+    readEbookChapters(manifest ?? (await readManifest()), documentId, options, services);
   return { load, files, ...services };
 }
 

@@ -52,7 +52,7 @@ const isEmpty = ({ chapter, images, listings }: LoadedEbookChapter) =>
   chapter.cues.length + images.length + listings.length === 0;
 
 /** Reads a book chapter by chapter: text, pictures, links, translations, and the place of each word. */
-export async function loadMobileEbookChapters(
+export async function readEbookChapters(
   reply: unknown,
   documentId: string,
   options: MobileEbookLoadOptions,

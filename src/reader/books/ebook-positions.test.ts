@@ -5,7 +5,6 @@ import { type EbookCanonicalChapter, ebookCanonicalChapterSchema } from "@/reade
 import { normalizeEbookText } from "@/reader/records/ebook-text";
 import { makeBook } from "../../../local-server/reader/book-maker";
 import { EbookCfiIndex } from "./ebook-cfi-index";
-import { readEbookChapterSource } from "./ebook-chapter-source";
 import { type EbookNode, readEbookSource } from "./ebook-source";
 import { mapEbookWordLinks } from "./ebook-word-links";
 
@@ -27,7 +26,7 @@ test("a browser finds each sentence and each word of a book at its position", as
   // The first chapter, and the last one with its links to and fro.
   for (const chapter of (await chaptersOf(sample)).filter((_, index) => index === 1 || index === 7)) {
     const document = parseDocument(chapter.xhtml);
-    const words = mapEbookWordLinks(readEbookChapterSource(chapter));
+    const words = mapEbookWordLinks(chapter);
     for (const [index, cue] of chapter.cues.entries()) {
       expect(textAt(document, cue.rangeCfi, chapter)).toBe(cue.text);
       for (const { start, end, href } of words[index] ?? []) {

@@ -5,8 +5,7 @@ import type { ReaderLoad } from "@/reader/records/document-reader-data";
 import type { MobileReaderData, MobileReaderSection } from "@/reader/records/reader-data";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { trpcClient } from "@/server/transport/procedure-client";
-import { loadMobileEbookChapters } from "./ebook-chapters";
-import { ebookServices } from "./ebook-services";
+import { loadMobileEbookChapters } from "./ebook-services";
 import type { MobileEbookChapter } from "./ebook-shown-chapter";
 
 /** Where the server keeps a book's chapters; its addresses work for a while only. */
@@ -59,12 +58,15 @@ export async function loadEbookReaderData(load: ReaderLoad): Promise<MobileReade
   const sourceLocator =
     place.sourceLocator?.contentChecksum === contentChecksum ? place.sourceLocator : undefined;
   const refreshManifest = () => client.fetchQuery({ ...manifestOptions, staleTime: 0 });
-  const book = await loadMobileEbookChapters(
-    manifest,
-    documentId,
-    { chapterIndex, anchor, sourceLocator, resumeLocator, refreshManifest, signal, ownerId },
-    ebookServices,
-  );
+  const book = await loadMobileEbookChapters(manifest, documentId, {
+    chapterIndex,
+    anchor,
+    sourceLocator,
+    resumeLocator,
+    refreshManifest,
+    signal,
+    ownerId,
+  });
   return {
     documentId,
     title: asString(record.title) ?? "",

@@ -1,5 +1,6 @@
 import type { EbookLinkRange } from "@/reader/records/ebook-linked-text";
-import { type EbookChapterSource, requireCuePlaces } from "./ebook-chapter-source";
+import type { EbookCanonicalChapter } from "@/reader/records/ebook-records";
+import { type EbookChapterSource, readEbookChapterSource, requireCuePlaces } from "./ebook-chapter-source";
 import { textFinder } from "./ebook-source";
 import { atOnce, type Steps } from "./work-pace";
 
@@ -32,4 +33,6 @@ export function* ebookWordLinks(chapterSource: EbookChapterSource): Steps<EbookL
   return links;
 }
 
-export const mapEbookWordLinks = (chapterSource: EbookChapterSource) => atOnce(ebookWordLinks(chapterSource));
+/** The same of a chapter that nobody has parsed yet. */
+export const mapEbookWordLinks = (chapter: EbookCanonicalChapter) =>
+  atOnce(ebookWordLinks(readEbookChapterSource(chapter)));

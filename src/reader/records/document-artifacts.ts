@@ -6,7 +6,9 @@ export const documentTextOffsetEncoding = "normalized-visible-text-v1";
 export const documentSourceArtifactVersion = 1;
 export const documentCueArtifactVersion = 2;
 export const documentTranslationArtifactVersion = 1;
+export const documentAudioArtifactVersion = 1;
 export const documentManifestVersion = 2;
+export const translatedPdfProcessorVersion = "translated-pdf-v5";
 
 /** A SHA-256 digest in lower-case hexadecimal digits. */
 const checksum = z.string().regex(/^[0-9a-f]{64}$/);
@@ -126,3 +128,30 @@ export const documentTranslationSectionSchema = z.strictObject({
   blockTranslations: z.record(z.string(), z.string()),
 });
 export type DocumentTranslationSection = z.infer<typeof documentTranslationSectionSchema>;
+
+/** Some sentences on their way to a translation, and the sound of a text: the server's own, which the app never reads. */
+export const documentTranslationBatchSchema = z.strictObject({
+  version: z.literal(1),
+  batchIndex: count,
+  cueStart: count,
+  cueEnd: count,
+  sourceTextChecksum: checksum,
+  sourceCueSetChecksum: checksum,
+  translations: z.record(z.string(), z.string()),
+});
+
+export const documentAudioManifestSchema = z.strictObject({
+  version: z.literal(documentManifestVersion),
+  documentId: id,
+  cueSetChecksum: checksum,
+  language: id,
+  voice: z.strictObject({
+    provider: id,
+    voiceId: id,
+    voiceHash: id,
+    settings: z.record(z.string(), z.unknown()),
+  }),
+  durationMs: count,
+  chunks: z.array(z.strictObject({ objectKey: id, durationMs: count })),
+  cues: z.array(z.strictObject({ cueKey: checksum, chunkIndex: count, startMs: count, endMs: count })),
+});

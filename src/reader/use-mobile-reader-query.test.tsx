@@ -4,7 +4,7 @@ import { act, renderHook, waitFor } from "@testing-library/react-native";
 import type { PropsWithChildren } from "react";
 import { queryClient } from "@/server/cache/query-client";
 import { signInWithPassword } from "@/server/session/sign-in";
-import { useReaderData } from "./use-reader-data";
+import { useMobileReaderQuery } from "./use-mobile-reader-query";
 
 beforeAll(() => act(() => signInWithPassword("learner@example.com", "brimvex-learner")));
 
@@ -21,7 +21,7 @@ test("what a text lacked is there when it is opened again", async () => {
     place: {},
     targetLanguage: undefined,
   };
-  const open = () => renderHook(() => useReaderData(request), { wrapper });
+  const open = () => renderHook(() => useMobileReaderQuery(request), { wrapper });
   const { fetch } = globalThis;
   const storage = jest.spyOn(globalThis, "fetch").mockImplementation(async (url, options) => {
     return String(url).includes("/cues/") ? new Response(null, { status: 500 }) : fetch(url, options);

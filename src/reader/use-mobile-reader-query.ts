@@ -20,7 +20,7 @@ function named(data: MobileReaderData, copy: (text: string) => string): MobileRe
 }
 
 /** The text to show. A translation that cannot be loaded takes no text away: it comes without, and says so. */
-export function useReaderData(request: ReaderDataRequest) {
+export function useMobileReaderQuery(request: ReaderDataRequest) {
   const asked = useQuery(readerDataOptions(request));
   const isUntranslated = asked.isError && !asked.data && request.targetLanguage !== undefined;
   const source = useQuery({
