@@ -4,16 +4,16 @@ type StoredText = string | null | undefined;
  * One entry of the key-value store that holds work not yet sent. A write before the old content is known would
  * destroy it: writes wait for a successful read, and a failed read is tried again at each use.
  */
-export class StoredEntry {
+export class StoredEntry<Stored = StoredText> {
   private loading: Promise<void> | null = null;
   private lastWrite: Promise<void> = Promise.resolve();
   /** Whether the last write failed, so that the store holds older content than the memory. */
   isBehind = false;
 
   constructor(
-    private readonly read: () => Promise<StoredText>,
+    private readonly read: () => Promise<Stored>,
     /** Takes over what the store holds. Called once, before any write. */
-    private readonly restore: (text: StoredText) => void,
+    private readonly restore: (stored: Stored) => void,
   ) {}
 
   load(): Promise<void> {

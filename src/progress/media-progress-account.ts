@@ -1,11 +1,11 @@
 import type { StoredEntry } from "@/platform/stored-entry";
 import type { MediaProgressItem } from "./media-progress-item";
+import type { StoredProgress } from "./stored-progress";
 
 /** What the queue knows of one account while the app runs. */
 export type MediaProgressAccount = {
   ownerId: string;
-  key: string;
-  entry: StoredEntry;
+  entry: StoredEntry<StoredProgress>;
   /** One item for each queue key, in the order of sending. */
   pending: Map<string, MediaProgressItem>;
   /** Saves that a reader makes itself. The flush leaves their keys alone. */
@@ -25,11 +25,9 @@ export type MediaProgressAccount = {
 
 export const newProgressAccount = (
   ownerId: string,
-  key: string,
-  entry: StoredEntry,
+  entry: StoredEntry<StoredProgress>,
 ): MediaProgressAccount => ({
   ownerId,
-  key,
   entry,
   pending: new Map(),
   readerWrites: new Map(),

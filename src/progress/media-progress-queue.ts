@@ -1,3 +1,4 @@
+import { randomUUID } from "@/platform/random-uuid";
 import { throwIfAborted } from "@/platform/signals";
 import { StoredEntry } from "@/platform/stored-entry";
 import { type MediaProgressAccount, newProgressAccount } from "./media-progress-account";
@@ -11,7 +12,7 @@ import {
 import { ProgressLineage } from "./progress-lineage";
 import { progressVersion, type ReaderProgressSession } from "./progress-version";
 import { markReaderConflict } from "./reader-conflicts";
-import { parseStoredProgress, storedProgress } from "./stored-progress";
+import { parseStoredProgress, type StoredProgress, storedVersions } from "./stored-progress";
 
 type ProgressStorage = {
   read: (key: string) => Promise<string | null | undefined>;
@@ -20,8 +21,14 @@ type ProgressStorage = {
 
 type ServerVersion = string | Date | null | undefined;
 
+type KeepSaved = (ownerId: string, item: MediaProgressItem, updatedAt: string) => Promise<unknown>;
+
 /** Completes with the server's new version, or with nothing when the position was dropped for a conflict. */
 export type SendProgress = (item: MediaProgressItem) => Promise<ServerVersion>;
+
+const positionsKey = (ownerId: string) => `brimvex.media-progress.v1:${ownerId}`;
+/** The versions that earlier positions made. */
+const versionsKey = (ownerId: string) => `brimvex.media-progress-versions.v1:${ownerId}`;
 
 const baseOf = (item: MediaProgressItem) => item.expectedUpdatedAt ?? null;
 
@@ -40,31 +47,34 @@ export class MediaProgressQueue {
   private readonly persisted = new WeakSet<MediaProgressItem>();
   private readonly saved = new WeakSet<MediaProgressItem>();
   private readonly lineage: ProgressLineage;
+  private readonly keepers = new Set<KeepSaved>();
   /** The ids of the checkpoints that were sent since the start. */
   private readonly sentRuns = new Set<string | undefined>();
 
   constructor(
     private readonly storage: ProgressStorage,
-    createCheckpointId: () => string,
-    /** Takes each position that the server has, with the version that it made. Until then the queue keeps it. */
-    private readonly onSaved?: (
-      ownerId: string,
-      item: MediaProgressItem,
-      updatedAt: string,
-    ) => Promise<unknown>,
+    createCheckpointId: () => string = randomUUID,
   ) {
     this.lineage = new ProgressLineage(createCheckpointId);
+  }
+
+  /** Hands over each position that the server took, with the version that it made, before the queue forgets it. */
+  onSaved(keep: KeepSaved) {
+    this.keepers.add(keep);
   }
 
   private account(ownerId: string): MediaProgressAccount {
     const known = this.accounts.get(ownerId);
     if (known) return known;
-    const key = `brimvex.media-progress.v1:${ownerId}`;
     const entry = new StoredEntry(
-      () => this.storage.read(key),
-      (text) => this.restore(account, text),
+      async () =>
+        parseStoredProgress(
+          await this.storage.read(positionsKey(ownerId)),
+          await this.storage.read(versionsKey(ownerId)),
+        ),
+      (stored) => this.restore(account, stored),
     );
-    const account = newProgressAccount(ownerId, key, entry);
+    const account = newProgressAccount(ownerId, entry);
     this.accounts.set(ownerId, account);
     return account;
   }
@@ -80,21 +90,23 @@ export class MediaProgressQueue {
     }
   }
 
-  private restore(account: MediaProgressAccount, text: string | null | undefined) {
+  private restore(account: MediaProgressAccount, { items, saved }: StoredProgress) {
     const recordedMeanwhile = [...account.pending];
     account.pending.clear();
-    const { items, saved } = parseStoredProgress(text);
     for (const [key, version] of saved) {
       account.saved.set(key, version);
       this.lineage.observeVersion(account, key, version);
     }
     for (const item of items) {
+      const key = progressKey(item);
+      const version = saved.get(key);
+      // A crash between the two writes has left it on the version before.
+      if (version && version > (baseOf(item) ?? "")) item.expectedUpdatedAt = version;
       this.persisted.add(item);
       if (item.kind === "document") {
         const { progressCheckpoint } = item;
         this.lineage.join(item, { updatedAt: baseOf(item), progressCheckpoint });
       }
-      const key = progressKey(item);
       if (!account.pending.has(key)) account.pending.set(key, item);
     }
     for (const [key, item] of recordedMeanwhile) this.lineage.enqueue(account, key, item);
@@ -195,7 +207,7 @@ export class MediaProgressQueue {
     if (!version) throw new Error("The server gave no valid progress version");
     this.saved.add(sent);
     this.lineage.advance(account, key, sent, version);
-    await settled(this.onSaved?.(account.ownerId, sent, version));
+    await Promise.allSettled([...this.keepers].map((keep) => keep(account.ownerId, sent, version)));
   }
 
   /** Sends all that waits, one item at a time. A pass already under way is joined. */
@@ -297,7 +309,10 @@ export class MediaProgressQueue {
     try {
       await account.entry.write(async () => {
         const items = [...account.pending.values()];
-        await this.storage.write(account.key, storedProgress(account));
+        const positions = JSON.stringify(items);
+        // In this order a crash between the two leaves a position that is sent again, and none is forgotten.
+        await this.storage.write(versionsKey(account.ownerId), storedVersions(account.saved));
+        await this.storage.write(positionsKey(account.ownerId), positions);
         for (const item of items) this.persisted.add(item);
       });
     } catch (error) {

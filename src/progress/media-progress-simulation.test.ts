@@ -184,7 +184,7 @@ class ProgressSimulation {
       percent: 1,
       sectionOffset: this.nextSerial(`${owner} document:${documentId}`, owner),
     };
-    if (!savesItself) return this.sync.recordReaderPosition(owner, item, session);
+    if (!savesItself) return this.sync.recordMediaProgress(owner, item, session);
     if (!this.sync.stageReaderPosition(owner, item, session)) return;
     const cookie = this.session;
     if (cookie !== owner) return;

@@ -5,7 +5,6 @@ import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync } from "./media-progress-sync";
 import { type ReaderProgressSession, readerDocumentKey } from "./progress-version";
 import { subscribeReaderProgressConflict } from "./reader-conflicts";
-import { parseStoredProgress } from "./stored-progress";
 
 const versions = [
   "2026-01-01T00:00:00.000Z",
@@ -56,7 +55,7 @@ async function startApp(stored?: unknown) {
   });
   const stop = sync.start("ann");
   await settle();
-  const queued = () => parseStoredProgress(store.get(storeKey)).items;
+  const queued = (): unknown => JSON.parse(store.get(storeKey) ?? "[]");
   return { queue, queryClient, save, sync, stop, queued, write };
 }
 
@@ -72,13 +71,15 @@ test("an unreadable stored position costs only itself, and the others go on coun
   app = await startApp([
     { ...page(1), percent: 101 },
     { ...episode(1000), progressCheckpoint },
+    // Earlier builds kept it here.
+    { kind: "saved", key: "episode:pilot", updatedAt: versions[1] },
   ]);
   app.sync.recordMediaProgress("ann", episode(2000), versions[0]);
   await settle();
   expect(app.queued()).toEqual([
     {
       ...episode(2000),
-      expectedUpdatedAt: versions[0],
+      expectedUpdatedAt: versions[1],
       progressCheckpoint: { ...progressCheckpoint, sequence: 5 },
     },
   ]);
@@ -91,7 +92,7 @@ test("a position is stored before it is sent, even when its first write failed",
   app = await startApp();
   app.save.mockImplementationOnce(async () => {
     app.write.mockRejectedValueOnce(new Error("The store is full"));
-    app.sync.recordReaderPosition("ann", page(1), { updatedAt: null });
+    app.sync.recordMediaProgress("ann", page(1), { updatedAt: null });
     await wait();
     throw new Error("No network");
   });
@@ -175,8 +176,8 @@ test("a reader learns of a refusal once, and its later positions are not taken",
   const listener = jest.fn();
   subscribeReaderProgressConflict(session, listener);
   app.save.mockRejectedValue(conflict());
-  app.sync.recordReaderPosition("ann", page(1), session);
-  app.sync.recordReaderPosition("ann", page(2), session);
+  app.sync.recordMediaProgress("ann", page(1), session);
+  app.sync.recordMediaProgress("ann", page(2), session);
   await settle();
   expect(listener).toHaveBeenCalledTimes(1);
   expect(app.queued()).toEqual([]);
@@ -225,7 +226,7 @@ test("cached lists, playback data and documents follow, without counting as fres
   const played = { subtitleCues: cues, resumePositionMs: 5500, progressPercent: 40, activeCueIndex: 1 };
   expect([playbackKey, copyKey].map((key) => queryClient.getQueryData(key))).toEqual([played, played]);
   save.mockResolvedValue({ updatedAt: versions[0], percent: 12 });
-  sync.recordReaderPosition("ann", page(1), { updatedAt: null });
+  sync.recordMediaProgress("ann", page(1), { updatedAt: null });
   await settle();
 
   const patched = [

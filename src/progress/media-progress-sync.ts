@@ -37,6 +37,13 @@ type SyncOptions = {
   appState: { isActive: () => boolean; subscribe: (listener: () => void) => () => void };
 };
 
+/** With the server version that the player started from. */
+type EpisodePosition = [item: EpisodeProgressItem, version: string | null];
+type DocumentPosition = [item: DocumentProgressItem, session: ReaderProgressSession];
+
+const isDocumentPosition = (position: EpisodePosition | DocumentPosition): position is DocumentPosition =>
+  position[0].kind === "document";
+
 const sendLimitMs = 12_000;
 const flushIntervalMs = 10_000;
 
@@ -165,18 +172,16 @@ export class MediaProgressSync {
     }, 0);
   }
 
-  /** Takes a position of the player, with the server version that it started from. */
-  recordMediaProgress(ownerId: string, item: EpisodeProgressItem, version: string | null) {
+  /** Takes a position of the player, or of a reader that leaves the saving to the queue. */
+  recordMediaProgress(ownerId: string, ...position: EpisodePosition | DocumentPosition) {
     const { queue, isAuthenticated } = this.options;
+    if (isDocumentPosition(position))
+      return this.flushAfter(ownerId, queue.recordDocument(ownerId, ...position));
+    const [item, version] = position;
     if (!queue.canRecordEpisode(ownerId, item.episodeId, version)) return;
     if (this.active?.ownerId === ownerId && isAuthenticated())
       this.cacheEpisodePosition(ownerId, item, version);
     this.flushAfter(ownerId, queue.recordEpisode(ownerId, item, version));
-  }
-
-  /** Takes a position of a reader that leaves the saving to the queue. */
-  recordReaderPosition(ownerId: string, item: DocumentProgressItem, session: ReaderProgressSession) {
-    this.flushAfter(ownerId, this.options.queue.recordDocument(ownerId, item, session));
   }
 
   /**

@@ -61,15 +61,18 @@ export class SimulatedDevice {
     const isAlive = () => this.app === app;
     const fails = (probability: number) => !this.isCalm && this.random.chance(probability);
 
-    // Never twice in a row: nothing can be promised on a store that has stopped working.
-    let hasFailed = false;
+    // After a failure some calls are sure to work: nothing can be promised on a store that has stopped working.
+    let sureCalls = 0;
     const useStore = <Result>(perform: () => Result) =>
       new Promise<Result>((resolve, reject) => {
         this.underWay.push(() => {
           if (!isAlive()) return;
           if (fails(0.05)) return this.killApp();
-          hasFailed = !hasFailed && fails(0.15);
-          if (hasFailed) return reject(new Error("The store failed"));
+          if (sureCalls > 0) sureCalls--;
+          else if (fails(0.15)) {
+            sureCalls = 3;
+            return reject(new Error("The store failed"));
+          }
           const result = perform();
           if (fails(0.05)) return this.killApp();
           resolve(result);

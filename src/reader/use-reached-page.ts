@@ -1,5 +1,5 @@
 import { useRef } from "react";
-import { recordReaderPosition } from "@/progress/progress-queue-instance";
+import { recordMediaProgress } from "@/progress/progress-queue-instance";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { ebookPageLocator } from "./books/ebook-place";
 import type { ReachedPage, ReaderNavigation } from "./components/reader-text";
@@ -52,7 +52,7 @@ export function useReachedPage(reading: Reading) {
     if (visitedPage >= 0 && Math.abs(index - visitedPage) <= 1) return;
     visited.current = null;
     const locator = (arrived && navigation?.sourceLocator) || ebookPageLocator(data, page);
-    recordReaderPosition(ownerId, documentPlace(data, pages, index, locator), session);
+    recordMediaProgress(ownerId, documentPlace(data, pages, index, locator), session);
   }
   return {
     reach,
