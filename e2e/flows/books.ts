@@ -75,7 +75,7 @@ flow(
     await press("Switch to original book");
     await press("Next");
     await page.waitForTimeout(500);
-    await press("Reading settings");
+    await press("Reader settings");
     await press("Switch to learning mode");
     await pages.getByRole("button").first().waitFor();
     await page.keyboard.press("ArrowRight");

@@ -86,7 +86,7 @@ flow(
     await eventually(() => savedCfi().includes("epubcfi(/6/10!"), "The later place is not saved");
     const place = await page.getByText(/Original book · /).textContent();
 
-    await press("Reading settings");
+    await press("Reader settings");
     await press("Larger");
     await see("125%");
     await picture("settings");
@@ -98,7 +98,7 @@ flow(
     await press("Audiobook");
     await see(/Chapter 5|Narrat|Play/);
     await press("Back");
-    await press("Reading settings");
+    await press("Reader settings");
     await press("Switch to learning mode");
     await see("Thirty-One Letters");
   },
@@ -251,7 +251,7 @@ flow(
     await see(/1 \/ 3/);
     await swipe();
     await see(/2 \/ 3/);
-    await press("Reading settings");
+    await press("Reader settings");
     for (let times = 0; times < 4; times++) await press("Larger");
     await press("Close panel");
     await page.getByRole("dialog").waitFor({ state: "detached" });
@@ -360,7 +360,7 @@ flow(
     await page.getByRole("button", { name: "Next" }).dblclick();
     await see(/3 \/ 3/);
     assert.deepEqual(await (await chapter(page)).evaluate(lostWords), []);
-    await press("Reading settings");
+    await press("Reader settings");
     for (let times = 0; times < 4; times++) await press("Larger");
     await see("200%");
     assert.deepEqual(await (await chapter(page)).evaluate(lostWords), []);

@@ -32,6 +32,8 @@ type MaterialSheetProps = {
   share?: `${number}%`;
   /** Ends with the word "完成" in place of a cross. */
   done?: boolean;
+  /** What the cross is called. */
+  closeLabel?: string;
   /** Stands in place of the title and its cross. */
   header?: (close: () => void) => ReactNode;
   /** The sheet has closed: the owner unmounts it. */
@@ -47,6 +49,7 @@ export function MaterialSheet({
   scrollable = false,
   share = "76%",
   done = false,
+  closeLabel = "关闭面板",
   header,
   onClose,
   children,
@@ -114,6 +117,7 @@ export function MaterialSheet({
         localize={localize}
         scrollable={scrollable}
         done={done}
+        closeLabel={closeLabel}
         header={header}
         close={close}
         dismiss={dismiss}
@@ -128,12 +132,13 @@ type SheetContentProps = Pick<MaterialSheetProps, "title" | "header" | "children
   localize: boolean;
   scrollable: boolean;
   done: boolean;
+  closeLabel: string;
   close: () => void;
   dismiss: Dismiss;
 };
 
 function SheetContent(props: SheetContentProps) {
-  const { title, localize, scrollable, done, header, close, dismiss, children } = props;
+  const { title, localize, scrollable, done, closeLabel, header, close, dismiss, children } = props;
   const insets = useSafeAreaInsets();
   const copy = useZavCopy();
   const content = useRef<View>(null);
@@ -158,7 +163,7 @@ function SheetContent(props: SheetContentProps) {
             {done ? (
               <Pill label="完成" onPress={() => dismiss()} />
             ) : (
-              <IconButton variant="plain" Icon={X} label="关闭面板" onPress={() => dismiss()} />
+              <IconButton variant="plain" Icon={X} label={closeLabel} onPress={() => dismiss()} />
             )}
           </View>
         )}

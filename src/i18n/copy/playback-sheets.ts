@@ -122,7 +122,7 @@ export const playbackSheetsCopy: CopyTable = {
 
   // Words and phrases to learn
   "全部标记掌握（{count}）": {
-    en: "Mark all as mastered ({count})",
+    en: "Master all ({count})",
     ja: "すべて習得済みにする（{count}）",
     ko: "모두 학습 완료로 표시 ({count})",
     de: "Alle als gelernt markieren ({count})",

@@ -51,6 +51,14 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
                 placeholder="保留要分析或保存的词、短语或句子"
                 style={styles.field}
               />
+              {cues.length > 0 && <Text style={styles.heading}>选择句子</Text>}
+            </View>
+          }
+          renderItem={({ item }: { item: MobileReaderCue }) => (
+            <CueRow cue={item} chosen={item.key === cueKey} onPress={() => selectCue(item)} />
+          )}
+          ListFooterComponent={
+            <View style={styles.part}>
               <SideBySide>
                 <CopySelection text={text} onCopied={dismiss} />
                 <Pill
@@ -65,14 +73,10 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
                   onPress={state.saveSentence}
                 />
               </SideBySide>
+              <Analysis state={state} text={text} />
               <Status text={state.status} />
-              {cues.length > 0 && <Text style={styles.heading}>选择句子</Text>}
             </View>
           }
-          renderItem={({ item }: { item: MobileReaderCue }) => (
-            <CueRow cue={item} chosen={item.key === cueKey} onPress={() => selectCue(item)} />
-          )}
-          ListFooterComponent={<Analysis state={state} text={text} />}
         />
       )}
     </MaterialSheet>
@@ -96,13 +100,11 @@ function Analysis({ state, text }: { state: ReaderSelectionState; text: string }
   const settled = useTypedText(text, typingPauseMs);
   if (!settled.trim()) return null;
   return (
-    <View style={styles.part}>
-      <MobileSentenceAnalysis
-        text={settled}
-        targetLanguage={nativeSubtitleLanguage}
-        cachedTranslation={settled === text ? state.translation : null}
-      />
-    </View>
+    <MobileSentenceAnalysis
+      text={settled}
+      targetLanguage={nativeSubtitleLanguage}
+      cachedTranslation={settled === text ? state.translation : null}
+    />
   );
 }
 

@@ -32,7 +32,7 @@ export function MobileEbookTools(props: MobileEbookToolsProps) {
 
   if (!open) return null;
   return (
-    <MaterialSheet title="搜索与书签" scrollable share="85%" onClose={onClose}>
+    <MaterialSheet title="搜索与书签" scrollable share="85%" closeLabel="关闭书籍工具" onClose={onClose}>
       {(dismiss) => (
         <ToolsList
           search={search}
