@@ -108,7 +108,7 @@ flow("imports: a connection lost at any step never makes two imports", options, 
   await press("Upload and import");
   await page.getByText("Check your connection and try again.").waitFor({ state: "detached" });
   await see("Check your connection and try again.");
-  assert.equal(slots(tools), 0);
+  await eventually(() => slots(tools) === 0, "The place of a failed upload was not given back");
 
   // The request never arrives: the file waits for its submission, across a restart.
   await page.route("**/*createMineLocal*", (route) => route.abort(), { times: 1 });

@@ -68,7 +68,7 @@ export const german: ReviewGuide = {
   },
   fullTitle: "Vier Tasten",
   fullBody:
-    "Wer feiner bewerten will, stellt in den Lerneinstellungen auf vier Tasten um. Dein Lernstand bleibt dabei erhalten.",
+    "Wer feiner bewerten will, stellt unter „Lernen anpassen“ auf vier Tasten um. Dein Lernstand bleibt dabei erhalten.",
   hardTip:
     "Ist dir nichts eingefallen, wähle „Vergessen“ und nicht „Schwer“: „Schwer“ zählt als gewusst. Die Zeit unter einer Taste zeigt, wann die Karte dann wiederkäme.",
   planTitle: "Der Tagesplan",
