@@ -1,4 +1,5 @@
 import { originalReaderLink } from "../bridge-limits";
+import { withShrinkingSides } from "./room-for-lines";
 
 const xhtml = "http://www.w3.org/1999/xhtml";
 
@@ -30,7 +31,7 @@ const namedSizes: Record<string, number> = {
 };
 
 /** Sizes that have a name or units of a printed page would stay as they are when the reader asks for larger text. */
-export const scalableSizes = (css: string) =>
+const withScalableSizes = (css: string) =>
   css.replace(/(?<![\w-])(?:font(?:-size)?|line-height)\s*:[^;}]*/gi, (declaration) =>
     declaration
       .replace(
@@ -43,6 +44,9 @@ export const scalableSizes = (css: string) =>
         (name) => `${(namedSizes[name.toLowerCase()] ?? 16) / 16}rem`,
       ),
   );
+
+/** A book's styles, so that its letters can grow and its sides give way to them. */
+export const flexibleStyles = (css: string) => withShrinkingSides(withScalableSizes(css));
 
 const mediaStyle =
   ":is(div, figure):has(> img, > svg, > video) { max-inline-size: 100% !important; box-sizing: border-box; }";
@@ -108,9 +112,9 @@ export function originalBookDocument(markup: string, media = false) {
   head.prepend(meta);
   if (media) {
     for (const style of document.querySelectorAll("style"))
-      style.textContent = scalableSizes(style.textContent ?? "");
+      style.textContent = flexibleStyles(style.textContent ?? "");
     for (const element of document.querySelectorAll("[style]"))
-      element.setAttribute("style", scalableSizes(element.getAttribute("style") ?? ""));
+      element.setAttribute("style", flexibleStyles(element.getAttribute("style") ?? ""));
     const style = document.createElementNS(xhtml, "style");
     style.textContent = mediaStyle;
     head.append(style);

@@ -1,7 +1,7 @@
 import { EPUB } from "foliate-js/epub.js";
 import { EbookArchive } from "../../books/ebook-zip";
 import { workPace } from "../../books/work-pace";
-import { originalBookDocument, scalableSizes } from "./book-document";
+import { flexibleStyles, originalBookDocument } from "./book-document";
 
 function openChapter(markup: string, isReflowable: boolean) {
   try {
@@ -31,7 +31,7 @@ export function openBookFiles(bytes: Uint8Array, chapterPaths: ReadonlySet<strin
     book.transformTarget.addEventListener("data", (event) => {
       const { detail } = event as CustomEvent<{ type: string; data: string | Promise<string> }>;
       if (isReflowable && detail.type === "text/css") {
-        detail.data = Promise.resolve(detail.data).then(scalableSizes);
+        detail.data = Promise.resolve(detail.data).then(flexibleStyles);
       }
     });
     return book;

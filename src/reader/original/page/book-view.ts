@@ -13,6 +13,7 @@ import { turnByKey, watchDocument } from "./document-events";
 import { fitBoxes } from "./fitting-boxes";
 import { flowingStyle, letTextFlow } from "./flowing-text";
 import { cfiOf, rangeAt, reveal, startOf } from "./places";
+import { defaultSides } from "./room-for-lines";
 import { selectedSentence, shownText } from "./shown-text";
 
 type Relocation = { reason?: string; range: Range | null; index: number; fraction: number; size: number };
@@ -25,7 +26,7 @@ type Renderer = HTMLElement & {
   prev: () => Promise<void>;
   getContents: () => { doc: Document }[];
   /** Only text that flows takes styles. */
-  setStyles?: (css: string) => void;
+  setStyles?: (css: [before: string, after: string]) => void;
   destroy: () => void;
 };
 
@@ -34,10 +35,13 @@ type Post = (message: OriginalReaderMessagePayload) => void;
 
 const flowingLook = { gap: "9%", margin: "28px", "max-inline-size": "640px" };
 
-/** The page inverts a text for those who read in the dark, whatever its colours; pictures are turned back. */
-const styleAt = (scale: number) => `${flowingStyle}
+/** Styles before and after those of a book. The page inverts a text for those who read in the dark, whatever its colours; pictures are turned back. */
+const styleAt = (scale: number): [string, string] => [
+  defaultSides,
+  `${flowingStyle}
   @media (prefers-color-scheme: dark) { img, svg, video { filter: invert(1) hue-rotate(180deg); } }
-  ${scale === 1 ? "" : `html { font-size: ${scale * 100}% !important; }`}`;
+  ${scale === 1 ? "" : `html { font-size: ${scale * 100}% !important; }`}`,
+];
 
 const longestSelection = 20_000;
 

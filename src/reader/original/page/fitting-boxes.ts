@@ -1,98 +1,156 @@
-/** A table that has no room gives up first what its cells keep free, then whole words. */
+import { room } from "./room-for-lines";
+
+/** What a book sets beside its text: boxes that float or have a width of their own. */
+export const beside = "data-beside";
+/** What begins further left than the box it stands in. */
+export const hanging = "data-hanging";
+/** What has larger letters than the text. */
+export const heading = "data-heading";
+
+// What becomes of a box that has no room.
+const alone = "data-alone";
+const smaller = "data-smaller";
 const tight = "data-tight";
 const broken = "data-broken";
-const leastPadding = 0.3;
-
-/** What a book sets beside its lines, and what of that leaves no room for them. */
-const beside = "data-beside";
-const alone = "data-alone";
-/** In letters of running text. */
-const leastBeside = 6;
-
-/** A heading, and its letters where they would break a word of it. */
-const heading = "data-heading";
-const smaller = "data-smaller";
-const headingSize = "--heading-size";
-/** Letters of a heading are that much larger than those of the text. */
-const leastLarger = 1.2;
+const numbered = "data-numbered";
+const changes = [alone, smaller, tight, broken, numbered];
+const size = "--size";
 
 export const fittingStyle = `
-  [${tight}]:not(#none) { padding-inline: ${leastPadding}em !important; }
-  [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
-  [${alone}]:not(#none) { float: none !important; display: block !important; }
+  [${beside}]:not(#none, img, svg, video) { min-inline-size: min-content !important; }
+  [${alone}]:not(#none) { float: none !important; display: block !important; margin-inline: 0 !important; text-indent: 0 !important; }
+  [${alone}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
   [${heading}]:not(#none) { overflow-wrap: normal !important; }
-  [${smaller}]:not(#none) { font-size: var(${headingSize}) !important; overflow-wrap: break-word !important; }`;
+  [${smaller}]:not(#none) { font-size: var(${size}) !important; overflow-wrap: break-word !important; }
+  [${tight}] { ${room}: 0.2; }
+  [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
+  [${numbered}]:not(#none) { padding-inline-start: var(${size}) !important; }`;
+
+// In letters of running text.
+/** A line that holds fewer is too short to read, unless its text ends there. */
+const leastLine = 8;
+/** So much must be left beside a box. */
+const leastBeside = 6;
+/** A box that is lower holds a name, an initial or a short note, which has room anywhere. */
+const leastHeight = 5;
 
 const lookOf = (element: Element) => (element.ownerDocument.defaultView ?? window).getComputedStyle(element);
+const sum = (...sizes: string[]) => sizes.reduce((total, size) => total + (Number.parseFloat(size) || 0), 0);
+const find = (document: Document, selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
-/** For pictures and the boxes around them: initials stay beside their paragraph. */
-export function mayStandAlone(box: Element) {
-  if (lookOf(box).float !== "none") box.setAttribute(beside, "");
+/** A box that runs over several pages has a rectangle on each. */
+const widthOf = (box: Element) => box.getClientRects()[0]?.width ?? 0;
+const marginsOf = (box: Element) => sum(lookOf(box).marginLeft, lookOf(box).marginRight);
+const paddingsOf = (box: Element) => sum(lookOf(box).paddingLeft, lookOf(box).paddingRight);
+const roomIn = (box: Element) => widthOf(box) - paddingsOf(box);
+
+/** Whether a box is too narrow for its text, or leaves too little to the text beside it. */
+function isCramped(box: HTMLElement, letter: number) {
+  const height = [...box.getClientRects()].reduce((total, rect) => total + rect.height, 0);
+  if (height <= leastHeight * letter) return false;
+  if (box.textContent?.trim() && roomIn(box) < leastLine * letter) return true;
+  let line = box.parentElement;
+  while (line && lookOf(line).display === "inline") line = line.parentElement;
+  const left = line ? roomIn(line) - widthOf(box) - marginsOf(box) : 0;
+  return lookOf(box).float !== "none" && left < leastBeside * letter;
 }
 
-type Side = "marginInlineStart" | "marginInlineEnd" | "paddingInlineStart" | "paddingInlineEnd";
-
-const widthOf = (look: CSSStyleDeclaration, ...sides: Side[]) =>
-  sides.reduce((sum, side) => sum + (Number.parseFloat(look[side]) || 0), 0);
-
-function fitBeside(document: Document) {
-  const letter = Number.parseFloat(lookOf(document.documentElement).fontSize);
-  const leavesNoRoom = (box: HTMLElement) => {
-    let line = box.parentElement;
-    // Elements within a line have no width of their own.
-    while (line && line.clientWidth === 0) line = line.parentElement;
-    if (!line) return false;
-    const room = line.clientWidth - widthOf(lookOf(line), "paddingInlineStart", "paddingInlineEnd");
-    const width = box.offsetWidth + widthOf(lookOf(box), "marginInlineStart", "marginInlineEnd");
-    return room - width < leastBeside * letter;
-  };
-  const boxes = [...document.querySelectorAll<HTMLElement>(`[${beside}]`)];
-  for (const box of boxes.filter(leavesNoRoom)) box.setAttribute(alone, "");
+/** By how much the sides of a chapter must shrink, so that each of its texts has a line to stand in. */
+function roomForTexts({ body }: Document, letter: number) {
+  const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
+  const range = body.ownerDocument.createRange();
+  let least = 1;
+  while (texts.nextNode()) {
+    range.selectNodeContents(texts.currentNode);
+    const [first, second] = range.getClientRects();
+    if (!first || !second || first.width >= leastLine * letter) continue;
+    const text = texts.currentNode.parentElement as HTMLElement;
+    const page = text.closest(`body, table, [${beside}]:not([${alone}])`) ?? body;
+    if (page.localName === "table") continue;
+    const spare = roomIn(page) - Math.min(leastLine * letter, 0.75 * roomIn(page));
+    // Added up: boxes within boxes want more than there is, and no box is narrower than nothing.
+    let taken = Math.max(0, sum(lookOf(text).textIndent));
+    for (let box = text; box !== page; box = box.parentElement as HTMLElement)
+      taken += marginsOf(box) + paddingsOf(box);
+    if (taken > spare) least = Math.min(least, spare / taken);
+  }
+  return least;
 }
 
-/** `letter` is the size of the running text. */
-export function mayBeHeading(element: Element, look: CSSStyleDeclaration, letter: number) {
-  const isLarge = Number.parseFloat(look.fontSize) > leastLarger * letter;
-  if (isLarge && look.display !== "inline" && look.float === "none") element.setAttribute(heading, "");
+/** How far from the left edge of its page a text begins. */
+function startOf(box: Element) {
+  const { body, documentElement } = box.ownerDocument;
+  const page = widthOf(body) + paddingsOf(documentElement);
+  const { left = 0, width = 0 } = box.getClientRects()[0] ?? {};
+  const { paddingLeft, textIndent } = lookOf(box);
+  return left - page * Math.floor((left + width / 2) / page) + sum(paddingLeft, textIndent);
 }
 
 function fitHeadings(document: Document) {
-  const headings = [...document.querySelectorAll<HTMLElement>(`[${heading}]`)];
-  const tooLong = headings.flatMap((element) => {
+  const tooLong = find(document, `[${heading}]`).flatMap((element) => {
     const { clientWidth, scrollWidth } = element;
-    const size = (0.97 * Number.parseFloat(lookOf(element).fontSize) * clientWidth) / scrollWidth;
-    return scrollWidth > clientWidth ? [{ element, size }] : [];
+    const letters = (0.97 * Number.parseFloat(lookOf(element).fontSize) * clientWidth) / scrollWidth;
+    return scrollWidth > clientWidth ? [{ element, letters }] : [];
   });
-  for (const { element, size } of tooLong) {
-    element.style.setProperty(headingSize, `max(1rem, ${size}px)`);
+  for (const { element, letters } of tooLong) {
+    element.style.setProperty(size, `max(1rem, ${letters}px)`);
     element.setAttribute(smaller, "");
   }
 }
 
+/** A table that has no room gives up first what it keeps free, then whole words. */
 function fitTables(document: Document) {
-  const tables = [...document.querySelectorAll("table")];
-  const isTooWide = (table: HTMLTableElement) => {
-    const box = table.parentElement ?? document.body;
-    const before = widthOf(lookOf(table), "marginInlineStart") + widthOf(lookOf(box), "paddingInlineStart");
-    return before + table.offsetWidth > box.clientWidth + 1;
-  };
-  const hasRoomBeside = (cell: Element) => {
-    const look = lookOf(cell);
-    const padding = widthOf(look, "paddingInlineStart", "paddingInlineEnd");
-    return padding > 2 * leastPadding * Number.parseFloat(look.fontSize);
-  };
-  const cells = tables.filter(isTooWide).flatMap((table) => [...table.querySelectorAll("td, th")]);
-  for (const cell of cells.filter(hasRoomBeside)) cell.setAttribute(tight, "");
-  for (const table of tables.filter(isTooWide)) table.setAttribute(broken, "");
+  const tables = find(document, "table");
+  const isTooWide = (table: HTMLElement) =>
+    widthOf(table) + marginsOf(table) > roomIn(table.parentElement ?? document.body) + 1;
+  for (const change of [tight, broken])
+    for (const table of tables.filter(isTooWide)) table.setAttribute(change, "");
 }
 
-/** For a chapter that has been laid out, and each time that its letters or its page have another size. */
+/** Large letters would take the numbers of a list, or its dots, over the edge of the page. */
+function fitNumbers(document: Document) {
+  const lists = find(document, ":is(ol, ul):not(:is(ol, ul) *)").flatMap((list) => {
+    const item = list.firstElementChild;
+    if (!item || lookOf(item).listStyleType === "none" || lookOf(item).listStylePosition === "inside")
+      return [];
+    const last = (Number(list.getAttribute("start")) || 1) + list.childElementCount - 1;
+    const letters = list.localName === "ol" ? 0.9 + 0.6 * String(last).length : 1;
+    const lack = letters * Number.parseFloat(lookOf(item).fontSize) - startOf(item);
+    return lack > 0 ? [{ list, padding: sum(lookOf(list).paddingLeft) + lack }] : [];
+  });
+  for (const { list, padding } of lists) {
+    list.style.setProperty(size, `${padding}px`);
+    list.setAttribute(numbered, "");
+  }
+}
+
+const fitted = new WeakMap<Document, string>();
+
+/** For a chapter that has been laid out, and each time that its letters or its page may have another size. */
 export function fitBoxes(document: Document) {
+  const { body, documentElement: root } = document;
   // Where lines run down the page, its width says nothing of their room.
-  if (lookOf(document.body).writingMode !== "horizontal-tb") return;
-  for (const name of [tight, broken, alone, smaller])
-    for (const element of document.querySelectorAll(`[${name}]`)) element.removeAttribute(name);
-  fitBeside(document);
+  if (lookOf(body).writingMode !== "horizontal-tb") return;
+  const letter = Number.parseFloat(lookOf(root).fontSize);
+  // The changes themselves have the chapter laid out anew.
+  const layout = () => [letter, widthOf(body), root.scrollWidth].join();
+  if (fitted.get(document) === layout()) return;
+
+  root.style.removeProperty(room);
+  for (const change of changes)
+    for (const element of find(document, `[${change}]`)) element.removeAttribute(change);
+  const setAlone = (boxes: HTMLElement[]) => {
+    for (const box of boxes) box.setAttribute(alone, "");
+  };
+  setAlone(find(document, `[${beside}]`).filter((box) => isCramped(box, letter)));
+  const least = roomForTexts(document, letter);
+  if (least < 1) root.style.setProperty(room, `${least}`);
+  // A name that floats while it hangs has no width to keep other text away.
+  const isInTheWay = (box: HTMLElement) =>
+    least < 1 && lookOf(box).float !== "none" && sum(lookOf(box).textIndent) < 0;
+  setAlone(find(document, `[${hanging}]`).filter((box) => isInTheWay(box) || startOf(box) < 0));
   fitHeadings(document);
   fitTables(document);
+  fitNumbers(document);
+  fitted.set(document, layout());
 }

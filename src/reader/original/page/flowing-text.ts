@@ -1,5 +1,4 @@
-import { fittingStyle, mayBeHeading, mayStandAlone } from "./fitting-boxes";
-import { keepBoxes, keepLines, keepNumbers, longText, type RoomBefore } from "./room-for-lines";
+import { beside, fittingStyle, hanging, heading } from "./fitting-boxes";
 
 /**
  * A book's styles were made for other pages. A box that hides what it has no room for, or that may not be cut, ends its
@@ -7,11 +6,11 @@ import { keepBoxes, keepLines, keepNumbers, longText, type RoomBefore } from "./
  * of the next. The identifier that no element has outweighs what the book calls important.
  */
 export const flowingStyle = `
-  body { inline-size: auto !important; }
+  body { inline-size: auto !important; padding-inline: 0 !important; }
   body:not(#none), body :not(#none, svg *) {
     box-sizing: border-box !important;
     min-inline-size: 0 !important;
-    max-inline-size: 100% !important;
+    max-inline-size: -webkit-fill-available !important;
     max-block-size: none !important;
     overflow: visible !important;
     flex-wrap: wrap !important;
@@ -20,13 +19,16 @@ export const flowingStyle = `
   body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }
   ${fittingStyle}`;
 
+/** So much text is no label or button, which may stay as it is. */
+const longText = 60;
+/** Letters of a heading are that much larger than those of the text. */
+const leastLarger = 1.2;
+
 const paragraphs = "p, div, figure, li, td";
 
 /** A picture that begins a paragraph may be as wide as the page, and an indent would push it over the edge. */
 function keepPictures(document: Document) {
   for (const picture of document.querySelectorAll("body :is(img, svg, video)")) {
-    for (let box: Element | null = picture; box && box !== document.body; box = box.parentElement)
-      mayStandAlone(box);
     const paragraph = picture.closest<HTMLElement>(paragraphs);
     if (!paragraph || paragraph.querySelector(paragraphs)) continue;
     const before = document.createRange();
@@ -38,16 +40,17 @@ function keepPictures(document: Document) {
 
 /** What no rule can say, since it depends on the text: what stands beside the lines, or in one, joins the others. */
 export function letTextFlow(document: Document) {
-  const view = document.defaultView;
-  const direction = view?.getComputedStyle(document.body).writingMode;
-  const rooms = new Map<Element | null, RoomBefore>();
-  // The page has margins of its own.
-  document.body.style.setProperty("margin", "0", "important");
-  for (const element of document.querySelectorAll<HTMLElement>("body, body :not(svg, svg *)")) {
+  const lookOf = (element: Element) => (document.defaultView ?? window).getComputedStyle(element);
+  const { writingMode, fontSize } = lookOf(document.body);
+  const large = leastLarger * Number.parseFloat(fontSize);
+  for (const element of document.querySelectorAll<HTMLElement>("body :not(svg, svg *)")) {
+    const look = lookOf(element);
     const length = element.textContent?.trim().length ?? 0;
-    const look = length > 0 && view?.getComputedStyle(element);
-    if (!look) continue;
     const set = (name: string, value: string) => element.style.setProperty(name, value, "important");
+    const isBlock = !/^(inline|table)/.test(look.display);
+    if (look.float !== "none" || (length > 0 && isBlock && look.width !== "auto"))
+      element.setAttribute(beside, "");
+    if (length === 0) continue;
     const isBeside = look.position === "absolute" || look.position === "fixed";
     // Texts for screen readers alone.
     if (isBeside && (look.clip !== "auto" || look.clipPath !== "none")) set("display", "none");
@@ -55,17 +58,17 @@ export function letTextFlow(document: Document) {
     if (look.position === "relative") set("inset-inline", "auto");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
-    const room = keepLines(element, look, length, rooms.get(element.parentElement));
-    rooms.set(element, room);
-    if (element.matches("ol, ul")) keepNumbers(element, look);
+    if (isBlock && [look.textIndent, look.marginLeft].some((size) => size.startsWith("-"))) element.setAttribute(hanging, "");
     if (length <= longText) {
-      mayBeHeading(element, look, room.letter);
+      const isLarge = Number.parseFloat(look.fontSize) > large;
+      if (isLarge && isBlock && look.float === "none") element.setAttribute(heading, "");
       continue;
     }
-    if (element !== document.body) keepBoxes(element, look);
+    if (look.columnCount !== "auto") set("column-width", "8rem");
+    if (look.display === "flex") for (const child of element.children) child.setAttribute(beside, "");
     if (/^inline-|grid$|box$/.test(look.display)) set("display", "block");
     // Lines that run across those of the page would be cut by its edge.
-    if (look.writingMode !== direction) set("writing-mode", "inherit");
+    if (look.writingMode !== writingMode) set("writing-mode", "inherit");
   }
   keepPictures(document);
 }
