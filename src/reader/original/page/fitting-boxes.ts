@@ -17,7 +17,7 @@ const changes = [alone, smaller, tight, broken, numbered];
 const size = "--size";
 
 export const fittingStyle = `
-  [${beside}]:not(#none, img, svg, video) { min-inline-size: min-content !important; }
+  [${beside}]:not(#none, img, svg, video, [${alone}]) { min-inline-size: min-content !important; }
   [${alone}]:not(#none) { float: none !important; display: block !important; margin-inline: 0 !important; text-indent: 0 !important; }
   [${alone}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
   [${heading}]:not(#none) { overflow-wrap: normal !important; }
@@ -26,49 +26,51 @@ export const fittingStyle = `
   [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
   [${numbered}]:not(#none) { padding-inline-start: var(${size}) !important; }`;
 
-// In letters of running text.
-/** A line that holds fewer is too short to read, unless its text ends there. */
+/** In letters of running text: a line that holds fewer is too short to read, unless its text ends there. */
 const leastLine = 8;
-/** So much must be left beside a box. */
+/** So much must be left to the lines beside a box that floats. */
 const leastBeside = 6;
-/** A box that is lower holds a name, an initial or a short note, which has room anywhere. */
-const leastHeight = 5;
+/** In a box's own letters: one that is lower holds a name, an initial or a date, which need no more room. */
+const twoLines = 3.5;
 
 const lookOf = (element: Element) => (element.ownerDocument.defaultView ?? window).getComputedStyle(element);
 const sum = (...sizes: string[]) => sizes.reduce((total, size) => total + (Number.parseFloat(size) || 0), 0);
 const find = (document: Document, selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
-/** A box that runs over several pages has a rectangle on each. */
-const widthOf = (box: Element) => box.getClientRects()[0]?.width ?? 0;
+// The width of a client is that of one page, also where a box runs on over several; an offset would add them up.
 const marginsOf = (box: Element) => sum(lookOf(box).marginLeft, lookOf(box).marginRight);
 const paddingsOf = (box: Element) => sum(lookOf(box).paddingLeft, lookOf(box).paddingRight);
-const roomIn = (box: Element) => widthOf(box) - paddingsOf(box);
+const roomIn = (box: Element) => box.clientWidth - paddingsOf(box);
+const roomBeside = (box: Element) => {
+  let line = box.parentElement as Element;
+  while (lookOf(line).display === "inline") line = line.parentElement as Element;
+  return roomIn(line) - box.clientWidth - marginsOf(box);
+};
 
-/** Whether a box is too narrow for its text, or leaves too little to the text beside it. */
+/** Whether a box holds a word that is wider than the page, or leaves too little room for its text or that beside it. */
 function isCramped(box: HTMLElement, letter: number) {
-  const height = [...box.getClientRects()].reduce((total, rect) => total + rect.height, 0);
-  if (height <= leastHeight * letter) return false;
-  if (box.textContent?.trim() && roomIn(box) < leastLine * letter) return true;
-  let line = box.parentElement;
-  while (line && lookOf(line).display === "inline") line = line.parentElement;
-  const left = line ? roomIn(line) - widthOf(box) - marginsOf(box) : 0;
-  return lookOf(box).float !== "none" && left < leastBeside * letter;
+  const beside = roomBeside(box);
+  const { float, fontSize } = lookOf(box);
+  if (beside < -1) return true;
+  if (box.clientHeight < twoLines * Number.parseFloat(fontSize)) return false;
+  const isNarrow = roomIn(box) < leastLine * letter && box.textContent?.trim() !== "";
+  return isNarrow || (float !== "none" && beside < leastBeside * letter);
 }
 
 /** By how much the sides of a chapter must shrink, so that each of its texts has a line to stand in. */
-function roomForTexts({ body }: Document, letter: number) {
-  const texts = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
-  const range = body.ownerDocument.createRange();
+function roomForTexts(document: Document, letter: number) {
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
+  const range = document.createRange();
   let least = 1;
   while (texts.nextNode()) {
     range.selectNodeContents(texts.currentNode);
-    const [first, second] = range.getClientRects();
-    if (!first || !second || first.width >= leastLine * letter) continue;
+    const [line, next] = range.getClientRects();
+    if (!line || !next || line.width >= leastLine * letter) continue;
     const text = texts.currentNode.parentElement as HTMLElement;
-    const page = text.closest(`body, table, [${beside}]:not([${alone}])`) ?? body;
+    const page = text.closest(`body, table, [${beside}]:not([${alone}])`) as HTMLElement;
     if (page.localName === "table") continue;
     const spare = roomIn(page) - Math.min(leastLine * letter, 0.75 * roomIn(page));
-    // Added up: boxes within boxes want more than there is, and no box is narrower than nothing.
+    // Added up, since boxes within boxes may want more than there is, and none is narrower than nothing.
     let taken = Math.max(0, sum(lookOf(text).textIndent));
     for (let box = text; box !== page; box = box.parentElement as HTMLElement)
       taken += marginsOf(box) + paddingsOf(box);
@@ -77,10 +79,10 @@ function roomForTexts({ body }: Document, letter: number) {
   return least;
 }
 
-/** How far from the left edge of its page a text begins. */
+/** How far from the left edge of its page the text of a box begins. */
 function startOf(box: Element) {
   const { body, documentElement } = box.ownerDocument;
-  const page = widthOf(body) + paddingsOf(documentElement);
+  const page = body.clientWidth + paddingsOf(documentElement);
   const { left = 0, width = 0 } = box.getClientRects()[0] ?? {};
   const { paddingLeft, textIndent } = lookOf(box);
   return left - page * Math.floor((left + width / 2) / page) + sum(paddingLeft, textIndent);
@@ -101,8 +103,7 @@ function fitHeadings(document: Document) {
 /** A table that has no room gives up first what it keeps free, then whole words. */
 function fitTables(document: Document) {
   const tables = find(document, "table");
-  const isTooWide = (table: HTMLElement) =>
-    widthOf(table) + marginsOf(table) > roomIn(table.parentElement ?? document.body) + 1;
+  const isTooWide = (table: HTMLElement) => roomBeside(table) < -1;
   for (const change of [tight, broken])
     for (const table of tables.filter(isTooWide)) table.setAttribute(change, "");
 }
@@ -133,7 +134,7 @@ export function fitBoxes(document: Document) {
   if (lookOf(body).writingMode !== "horizontal-tb") return;
   const letter = Number.parseFloat(lookOf(root).fontSize);
   // The changes themselves have the chapter laid out anew.
-  const layout = () => [letter, widthOf(body), root.scrollWidth].join();
+  const layout = () => [letter, body.clientWidth, body.clientHeight].join();
   if (fitted.get(document) === layout()) return;
 
   root.style.removeProperty(room);
@@ -146,9 +147,9 @@ export function fitBoxes(document: Document) {
   const least = roomForTexts(document, letter);
   if (least < 1) root.style.setProperty(room, `${least}`);
   // A name that floats while it hangs has no width to keep other text away.
-  const isInTheWay = (box: HTMLElement) =>
-    least < 1 && lookOf(box).float !== "none" && sum(lookOf(box).textIndent) < 0;
-  setAlone(find(document, `[${hanging}]`).filter((box) => isInTheWay(box) || startOf(box) < 0));
+  const isInTheWay = ({ float, textIndent }: CSSStyleDeclaration) =>
+    least < 1 && float !== "none" && sum(textIndent) < 0;
+  setAlone(find(document, `[${hanging}]`).filter((box) => isInTheWay(lookOf(box)) || startOf(box) < 0));
   fitHeadings(document);
   fitTables(document);
   fitNumbers(document);

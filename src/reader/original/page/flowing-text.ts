@@ -10,13 +10,16 @@ export const flowingStyle = `
   body:not(#none), body :not(#none, svg *) {
     box-sizing: border-box !important;
     min-inline-size: 0 !important;
-    max-inline-size: -webkit-fill-available !important;
+    max-inline-size: 100% !important;
     max-block-size: none !important;
     overflow: visible !important;
     flex-wrap: wrap !important;
     -webkit-line-clamp: none !important;
   }
-  body :not(#none, img, svg, svg *, video, hr) { min-block-size: min-content !important; }
+  body :not(#none, img, svg, svg *, video, hr) {
+    min-block-size: min-content !important;
+    max-inline-size: -webkit-fill-available !important;
+  }
   ${fittingStyle}`;
 
 /** So much text is no label or button, which may stay as it is. */
@@ -58,7 +61,8 @@ export function letTextFlow(document: Document) {
     if (look.position === "relative") set("inset-inline", "auto");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
-    if (isBlock && [look.textIndent, look.marginLeft].some((size) => size.startsWith("-"))) element.setAttribute(hanging, "");
+    if (isBlock && [look.textIndent, look.marginLeft].some((size) => size.startsWith("-")))
+      element.setAttribute(hanging, "");
     if (length <= longText) {
       const isLarge = Number.parseFloat(look.fontSize) > large;
       if (isLarge && isBlock && look.float === "none") element.setAttribute(heading, "");
