@@ -30,7 +30,7 @@ export const fittingStyle = `
 const leastLine = 8;
 /** So much must be left to the lines beside a box that floats. */
 const leastBeside = 6;
-/** In a box's own letters: one that is lower holds a name, an initial or a date, which need no more room. */
+/** In a box's own letters: one that is no higher holds a name or a date, which needs no more room. */
 const twoLines = 3.5;
 
 const lookOf = (element: Element) => (element.ownerDocument.defaultView ?? window).getComputedStyle(element);
@@ -47,14 +47,12 @@ const roomBeside = (box: Element) => {
   return roomIn(line) - box.clientWidth - marginsOf(box);
 };
 
-/** Whether a box holds a word that is wider than the page, or leaves too little room for its text or that beside it. */
+/** Whether a box, or what it leaves to the lines beside it, is too narrow for words. */
 function isCramped(box: HTMLElement, letter: number) {
-  const beside = roomBeside(box);
   const { float, fontSize } = lookOf(box);
-  if (beside < -1) return true;
-  if (box.clientHeight < twoLines * Number.parseFloat(fontSize)) return false;
-  const isNarrow = roomIn(box) < leastLine * letter && box.textContent?.trim() !== "";
-  return isNarrow || (float !== "none" && beside < leastBeside * letter);
+  if (roomBeside(box) < (float === "none" ? -1 : leastBeside * letter)) return true;
+  const isLong = box.clientHeight > twoLines * Number.parseFloat(fontSize);
+  return isLong && roomIn(box) < leastLine * letter && box.textContent?.trim() !== "";
 }
 
 /** By how much the sides of a chapter must shrink, so that each of its texts has a line to stand in. */

@@ -24,6 +24,8 @@ export const flowingStyle = `
 
 /** So much text is no label or button, which may stay as it is. */
 const longText = 60;
+/** A letter and a quotation mark. It stays with its paragraph. */
+const longestInitial = 2;
 /** Letters of a heading are that much larger than those of the text. */
 const leastLarger = 1.2;
 
@@ -51,7 +53,8 @@ export function letTextFlow(document: Document) {
     const length = element.textContent?.trim().length ?? 0;
     const set = (name: string, value: string) => element.style.setProperty(name, value, "important");
     const isBlock = !/^(inline|table)/.test(look.display);
-    if (look.float !== "none" || (length > 0 && isBlock && look.width !== "auto"))
+    const isInitial = length > 0 && length <= longestInitial;
+    if ((look.float !== "none" && !isInitial) || (length > 0 && isBlock && look.width !== "auto"))
       element.setAttribute(beside, "");
     if (length === 0) continue;
     const isBeside = look.position === "absolute" || look.position === "fixed";
