@@ -4,8 +4,8 @@ import { room } from "./room-for-lines";
 export const beside = "data-beside";
 /** What begins further left than the box it stands in. */
 export const hanging = "data-hanging";
-/** What has larger letters than the text. */
-export const heading = "data-heading";
+/** A heading or a name: a short text whose words are not broken while there is another way. */
+export const whole = "data-whole";
 
 // What becomes of a box that has no room.
 const alone = "data-alone";
@@ -17,10 +17,9 @@ const changes = [alone, smaller, tight, broken, numbered];
 const size = "--size";
 
 export const fittingStyle = `
-  [${beside}]:not(#none, img, svg, video, [${alone}]) { min-inline-size: min-content !important; }
   [${alone}]:not(#none) { float: none !important; display: block !important; margin-inline: 0 !important; text-indent: 0 !important; }
   [${alone}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
-  [${heading}]:not(#none) { overflow-wrap: normal !important; }
+  [${whole}]:not(#none) { overflow-wrap: normal !important; }
   [${smaller}]:not(#none) { font-size: var(${size}) !important; overflow-wrap: break-word !important; }
   [${tight}] { ${room}: 0.2; }
   [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
@@ -47,12 +46,13 @@ const roomBeside = (box: Element) => {
   return roomIn(line) - box.clientWidth - marginsOf(box);
 };
 
-/** Whether a box, or what it leaves to the lines beside it, is too narrow for words. */
+/** Whether a box has too little room for its text, or leaves too little to the lines beside it. */
 function isCramped(box: HTMLElement, letter: number) {
   const { float, fontSize } = lookOf(box);
-  if (roomBeside(box) < (float === "none" ? -1 : leastBeside * letter)) return true;
+  if (float !== "none" && roomBeside(box) < leastBeside * letter) return true;
   const isLong = box.clientHeight > twoLines * Number.parseFloat(fontSize);
-  return isLong && roomIn(box) < leastLine * letter && box.textContent?.trim() !== "";
+  const isFull = isLong || box.scrollWidth > box.clientWidth;
+  return isFull && roomIn(box) < leastLine * letter && box.textContent?.trim() !== "";
 }
 
 /** By how much the sides of a chapter must shrink, so that each of its texts has a line to stand in. */
@@ -87,7 +87,7 @@ function startOf(box: Element) {
 }
 
 function fitHeadings(document: Document) {
-  const tooLong = find(document, `[${heading}]`).flatMap((element) => {
+  const tooLong = find(document, `[${whole}]`).flatMap((element) => {
     const { clientWidth, scrollWidth } = element;
     const letters = (0.97 * Number.parseFloat(lookOf(element).fontSize) * clientWidth) / scrollWidth;
     return scrollWidth > clientWidth ? [{ element, letters }] : [];

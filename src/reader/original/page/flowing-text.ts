@@ -1,4 +1,4 @@
-import { beside, fittingStyle, hanging, heading } from "./fitting-boxes";
+import { beside, fittingStyle, hanging, whole } from "./fitting-boxes";
 
 /**
  * A book's styles were made for other pages. A box that hides what it has no room for, or that may not be cut, ends its
@@ -68,7 +68,7 @@ export function letTextFlow(document: Document) {
       element.setAttribute(hanging, "");
     if (length <= longText) {
       const isLarge = Number.parseFloat(look.fontSize) > large;
-      if (isLarge && isBlock && look.float === "none") element.setAttribute(heading, "");
+      if (isBlock && (isLarge || element.hasAttribute(beside))) element.setAttribute(whole, "");
       continue;
     }
     if (look.columnCount !== "auto") set("column-width", "8rem");
