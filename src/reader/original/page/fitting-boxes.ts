@@ -2,12 +2,12 @@ import { room } from "./room-for-lines";
 
 /** What a book sets beside its text: boxes that float or have a width of their own. */
 export const beside = "data-beside";
-/** What begins further left than the box it stands in. */
+/** What may begin further left than the box it stands in. */
 export const hanging = "data-hanging";
-/** A heading or a name: a short text whose words are not broken while there is another way. */
+/** Headings and names: their words are broken only where nothing else helps. */
 export const whole = "data-whole";
 
-// What becomes of a box that has no room.
+// What becomes of those that have no room.
 const alone = "data-alone";
 const smaller = "data-smaller";
 const tight = "data-tight";
@@ -21,7 +21,7 @@ export const fittingStyle = `
   [${alone}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
   [${whole}]:not(#none) { overflow-wrap: normal !important; }
   [${smaller}]:not(#none) { font-size: var(${size}) !important; overflow-wrap: break-word !important; }
-  [${tight}] { ${room}: 0.2; }
+  [${tight}]:not(#none) { ${room}: 0.2; inline-size: auto !important; }
   [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
   [${numbered}]:not(#none) { padding-inline-start: var(${size}) !important; }`;
 
@@ -36,7 +36,7 @@ const lookOf = (element: Element) => (element.ownerDocument.defaultView ?? windo
 const sum = (...sizes: string[]) => sizes.reduce((total, size) => total + (Number.parseFloat(size) || 0), 0);
 const find = (document: Document, selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
-// The width of a client is that of one page, also where a box runs on over several; an offset would add them up.
+// Of a box that runs on over several pages, "clientWidth" is its width on one of them; "offsetWidth" adds them up.
 const marginsOf = (box: Element) => sum(lookOf(box).marginLeft, lookOf(box).marginRight);
 const paddingsOf = (box: Element) => sum(lookOf(box).paddingLeft, lookOf(box).paddingRight);
 const roomIn = (box: Element) => box.clientWidth - paddingsOf(box);
@@ -50,9 +50,9 @@ const roomBeside = (box: Element) => {
 function isCramped(box: HTMLElement, letter: number) {
   const { float, fontSize } = lookOf(box);
   if (float !== "none" && roomBeside(box) < leastBeside * letter) return true;
-  const isLong = box.clientHeight > twoLines * Number.parseFloat(fontSize);
-  const isFull = isLong || box.scrollWidth > box.clientWidth;
-  return isFull && roomIn(box) < leastLine * letter && box.textContent?.trim() !== "";
+  if (roomIn(box) >= leastLine * letter || !box.textContent?.trim()) return false;
+  const hasTooLongWord = box.scrollWidth > box.clientWidth;
+  return hasTooLongWord || box.clientHeight > twoLines * Number.parseFloat(fontSize);
 }
 
 /** By how much the sides of a chapter must shrink, so that each of its texts has a line to stand in. */
@@ -86,6 +86,7 @@ function startOf(box: Element) {
   return left - page * Math.floor((left + width / 2) / page) + sum(paddingLeft, textIndent);
 }
 
+/** Makes the letters of a heading smaller where they would break a word of it. */
 function fitHeadings(document: Document) {
   const tooLong = find(document, `[${whole}]`).flatMap((element) => {
     const { clientWidth, scrollWidth } = element;

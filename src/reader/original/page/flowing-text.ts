@@ -24,8 +24,6 @@ export const flowingStyle = `
 
 /** So much text is no label or button, which may stay as it is. */
 const longText = 60;
-/** A letter and a quotation mark. It stays with its paragraph. */
-const longestInitial = 2;
 /** Letters of a heading are that much larger than those of the text. */
 const leastLarger = 1.2;
 
@@ -53,9 +51,10 @@ export function letTextFlow(document: Document) {
     const length = element.textContent?.trim().length ?? 0;
     const set = (name: string, value: string) => element.style.setProperty(name, value, "important");
     const isBlock = !/^(inline|table)/.test(look.display);
-    const isInitial = length > 0 && length <= longestInitial;
-    if ((look.float !== "none" && !isInitial) || (length > 0 && isBlock && look.width !== "auto"))
-      element.setAttribute(beside, "");
+    const hasWidth = isBlock && length > 0 && look.width !== "auto";
+    // An initial, perhaps with a quotation mark, stays with its paragraph.
+    const isInitial = length === 1 || length === 2;
+    if ((hasWidth || look.float !== "none") && !isInitial) element.setAttribute(beside, "");
     if (length === 0) continue;
     const isBeside = look.position === "absolute" || look.position === "fixed";
     // Texts for screen readers alone.
@@ -64,8 +63,7 @@ export function letTextFlow(document: Document) {
     if (look.position === "relative") set("inset-inline", "auto");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
-    if (isBlock && [look.textIndent, look.marginLeft].some((size) => size.startsWith("-")))
-      element.setAttribute(hanging, "");
+    if (isBlock && `${look.textIndent}${look.marginLeft}`.includes("-")) element.setAttribute(hanging, "");
     if (length <= longText) {
       const isLarge = Number.parseFloat(look.fontSize) > large;
       if (isBlock && (isLarge || element.hasAttribute(beside))) element.setAttribute(whole, "");

@@ -3,26 +3,25 @@
  * that lines which belong together keep their order: the steps of a verse, or a name before what its owner says.
  */
 export const room = "--room";
-const shrinking = (length: string) => `calc(var(${room}, 1) * ${length})`;
 
 /** Paragraphs whose first lines begin less far in can't be told apart. */
 const leastIndent = "1.5em";
 
-const lengthOnly = /^[-+]?(?:\d+|\d*\.\d+)(?:%|[a-z]+)$/i;
+const isLength = /^[-+]?(?:\d+|\d*\.\d+)(?:%|[a-z]+)$/i;
 const sides =
   /(?<![\w-])(text-indent|(?:margin|padding)(?:-left|-right)?)\s*:\s*((?:auto|[-+.\d])[-+.\w%\s]*)(?=[;}!/]|$)/gi;
 
+/** A length that shrinks, a positive one no further than to `least`. What is no length stays: "0", "auto". */
+const shrinking = (length: string, least = "0px") =>
+  isLength.test(length) ? `max(var(${room}, 1) * ${length}, min(${length}, ${least}))` : length;
+
 /** Writes the factor into the text of a style. There it costs nothing, and each unit keeps its meaning. */
 export const withShrinkingSides = (css: string) =>
-  css.replace(sides, (declaration, name: string, value: string) => {
-    const shrink = (length: string) => (lengthOnly.test(length) ? shrinking(length) : length);
+  css.replace(sides, (_, name: string, value: string) => {
     const [top = "", right = top, bottom = top, left = right] = value.trim().split(/\s+/);
     if (/^(?:margin|padding)$/i.test(name))
-      return `${name}: ${top} ${shrink(right)} ${bottom} ${shrink(left)}`;
-    if (!lengthOnly.test(value.trim())) return declaration;
-    return name.toLowerCase() === "text-indent"
-      ? `${name}: max(${shrinking(top)}, min(${top}, ${leastIndent}))`
-      : `${name}: ${shrinking(top)}`;
+      return `${name}: ${top} ${shrinking(right)} ${bottom} ${shrinking(left)}`;
+    return `${name}: ${shrinking(top, /indent/i.test(name) ? leastIndent : undefined)}`;
   });
 
 /** What browsers keep free by themselves. Stands before the styles of the book. */
