@@ -318,6 +318,9 @@ const atTheEdges = `<p style="text-indent: 2em"><img src="${picture}" alt=""/></
   ${'<div style="margin-left: 2em">'.repeat(8)}<p>Fox</p>${"</div>".repeat(8)}
   <p style="font-size: 3em">Acknowledgements</p>
   <img src="${picture}" alt="" style="float: left; width: 250px"/><p>${longText}</p>`;
+/** A singer's name before the song, whose lines stand further and further in. */
+const song = `<div style="margin-left: 5em"><p style="float: left; margin: 0 0 0 4em; text-indent: -9em">Filch</p>
+  ${[4, 6, 8, 14].map((start) => `<p class="step" style="margin: 0 0 0 ${start}em; text-indent: -4em">Considering everything, nobody understood the ferryman</p>`).join("")}</div>`;
 const quotesInQuotes = `${"<blockquote>".repeat(5)}<p>${longText}</p>${"</blockquote>".repeat(5)}`;
 
 /** What nobody can read of a chapter: words that are broken, cut by the edge of a page or below another text, and so on. */
@@ -334,7 +337,7 @@ const lostWords = `(() => {
       range.setEnd(node, index + word.length);
       const { left, right, top, bottom } = range.getBoundingClientRect();
       const isBroken = range.getClientRects().length > 1;
-      const shown = document.elementFromPoint((left + right) / 2, (top + bottom) / 2);
+      const shown = document.elementFromPoint(right - 1, (top + bottom) / 2);
       if (isBroken || shown !== node.parentElement || pageOf(left) !== pageOf(right)) lost.push(word);
     }
   }
@@ -344,6 +347,12 @@ const lostWords = `(() => {
   const letter = Number.parseFloat(getComputedStyle(document.body).fontSize);
   const hasNoRoom = (item) => boxOf(item).left % pageWidth < 1.9 * letter;
   if ([...document.querySelectorAll("li")].some(hasNoRoom)) lost.push("the number of an item");
+  const steps = [...document.querySelectorAll(".step")].map((line) => {
+    const range = document.createRange();
+    range.selectNodeContents(line);
+    return range.getBoundingClientRect().left % pageWidth;
+  });
+  if (steps.some((start, index) => start <= steps[index - 1])) lost.push("the steps of a verse");
   return lost;
 })()`;
 
@@ -352,7 +361,7 @@ flow(
   { signedInAs: "second@example.com", language: "en-US" },
   async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
-    const oddTexts = [...shortLines, atTheEdges, quotesInQuotes, ...oddStyles.map(oddPage)].join("");
+    const oddTexts = [...shortLines, song, atTheEdges, quotesInQuotes, ...oddStyles.map(oddPage)].join("");
     const chapters = ["<p>Fox</p>", "<p>Owl</p>", oddTexts].map(plainPage);
     if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);
