@@ -347,10 +347,11 @@ const lostWords = `(() => {
   const letter = Number.parseFloat(getComputedStyle(document.body).fontSize);
   const hasNoRoom = (item) => boxOf(item).left % pageWidth < 1.9 * letter;
   if ([...document.querySelectorAll("li")].some(hasNoRoom)) lost.push("the number of an item");
+  const [column, nextColumn] = document.body.getClientRects();
   const steps = [...document.querySelectorAll(".step")].map((line) => {
     const range = document.createRange();
     range.selectNodeContents(line);
-    return range.getBoundingClientRect().left % pageWidth;
+    return boxOf(range).left % (nextColumn.left - column.left);
   });
   if (steps.some((start, index) => start <= steps[index - 1])) lost.push("the steps of a verse");
   return lost;
