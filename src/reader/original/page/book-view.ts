@@ -35,7 +35,10 @@ type Post = (message: OriginalReaderMessagePayload) => void;
 
 const flowingLook = { gap: "9%", margin: "28px", "max-inline-size": "640px" };
 
-/** Styles before and after those of a book. The page inverts a text for those who read in the dark, whatever its colours; pictures are turned back. */
+/**
+ * Styles before and after those of a book. The page inverts a text for those who read in the dark, whatever its colours;
+ * pictures are turned back.
+ */
 const styleAt = (scale: number): [string, string] => [
   defaultSides,
   `${flowingStyle}

@@ -14,16 +14,16 @@ const tight = "data-tight";
 const broken = "data-broken";
 const numbered = "data-numbered";
 const changes = [alone, smaller, tight, broken, numbered];
-const size = "--size";
 
 export const fittingStyle = `
-  [${alone}]:not(#none) { float: none !important; display: block !important; margin-inline: 0 !important; text-indent: 0 !important; }
-  [${alone}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
+  [${alone}]:not(#none) { margin-inline: 0 !important; text-indent: 0 !important; }
+  [${alone}][${beside}]:not(#none) { float: none !important; display: block !important; }
+  [${alone}][${beside}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
   [${whole}]:not(#none) { overflow-wrap: normal !important; }
-  [${smaller}]:not(#none) { font-size: var(${size}) !important; overflow-wrap: break-word !important; }
+  [${smaller}]:not(#none) { font-size: var(--${smaller}) !important; overflow-wrap: break-word !important; }
   [${tight}]:not(#none) { ${room}: 0.2; inline-size: auto !important; }
   [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
-  [${numbered}]:not(#none) { padding-inline-start: var(${size}) !important; }`;
+  [${numbered}]:not(#none) { padding-inline-start: var(--${numbered}) !important; }`;
 
 /** In letters of running text: a line that holds fewer is too short to read, unless its text ends there. */
 const leastLine = 8;
@@ -32,7 +32,8 @@ const leastBeside = 6;
 /** In a box's own letters: one that is no higher holds a name or a date, which needs no more room. */
 const twoLines = 3.5;
 
-const lookOf = (element: Element) => (element.ownerDocument.defaultView ?? window).getComputedStyle(element);
+export const lookOf = (element: Element) =>
+  (element.ownerDocument.defaultView ?? window).getComputedStyle(element);
 const sum = (...sizes: string[]) => sizes.reduce((total, size) => total + (Number.parseFloat(size) || 0), 0);
 const find = (document: Document, selector: string) => [...document.querySelectorAll<HTMLElement>(selector)];
 
@@ -86,17 +87,22 @@ function startOf(box: Element) {
   return left - page * Math.floor((left + width / 2) / page) + sum(paddingLeft, textIndent);
 }
 
-/** Makes the letters of a heading smaller where they would break a word of it. */
-function fitHeadings(document: Document) {
-  const tooLong = find(document, `[${whole}]`).flatMap((element) => {
-    const { clientWidth, scrollWidth } = element;
-    const letters = (0.97 * Number.parseFloat(lookOf(element).fontSize) * clientWidth) / scrollWidth;
-    return scrollWidth > clientWidth ? [{ element, letters }] : [];
-  });
-  for (const { element, letters } of tooLong) {
-    element.style.setProperty(size, `max(1rem, ${letters}px)`);
-    element.setAttribute(smaller, "");
+/** All boxes have been measured by then: each look at a changed chapter would have it laid out anew. */
+function change(name: string, sizes: { box: HTMLElement; size: number }[]) {
+  for (const { box, size } of sizes) {
+    box.style.setProperty(`--${name}`, `${size}px`);
+    box.setAttribute(name, "");
   }
+}
+
+/** Makes the letters of a heading smaller where they would break a word of it, but not smaller than the text. */
+function fitHeadings(document: Document, letter: number) {
+  const sizes = find(document, `[${whole}]`).flatMap((box) => {
+    const own = Number.parseFloat(lookOf(box).fontSize);
+    const fitting = (0.97 * own * box.clientWidth) / box.scrollWidth;
+    return box.scrollWidth > box.clientWidth ? [{ box, size: Math.min(own, Math.max(letter, fitting)) }] : [];
+  });
+  change(smaller, sizes);
 }
 
 /** A table that has no room gives up first what it keeps free, then whole words. */
@@ -109,19 +115,16 @@ function fitTables(document: Document) {
 
 /** Large letters would take the numbers of a list, or its dots, over the edge of the page. */
 function fitNumbers(document: Document) {
-  const lists = find(document, ":is(ol, ul):not(:is(ol, ul) *)").flatMap((list) => {
-    const item = list.firstElementChild;
+  const paddings = find(document, ":is(ol, ul):not(:is(ol, ul) *)").flatMap((box) => {
+    const item = box.firstElementChild;
     if (!item || lookOf(item).listStyleType === "none" || lookOf(item).listStylePosition === "inside")
       return [];
-    const last = (Number(list.getAttribute("start")) || 1) + list.childElementCount - 1;
-    const letters = list.localName === "ol" ? 0.9 + 0.6 * String(last).length : 1;
+    const last = (Number(box.getAttribute("start")) || 1) + box.childElementCount - 1;
+    const letters = box.localName === "ol" ? 0.9 + 0.6 * String(last).length : 1;
     const lack = letters * Number.parseFloat(lookOf(item).fontSize) - startOf(item);
-    return lack > 0 ? [{ list, padding: sum(lookOf(list).paddingLeft) + lack }] : [];
+    return lack > 0 ? [{ box, size: sum(lookOf(box).paddingLeft) + lack }] : [];
   });
-  for (const { list, padding } of lists) {
-    list.style.setProperty(size, `${padding}px`);
-    list.setAttribute(numbered, "");
-  }
+  change(numbered, paddings);
 }
 
 const fitted = new WeakMap<Document, string>();
@@ -149,7 +152,7 @@ export function fitBoxes(document: Document) {
   const isInTheWay = ({ float, textIndent }: CSSStyleDeclaration) =>
     least < 1 && float !== "none" && sum(textIndent) < 0;
   setAlone(find(document, `[${hanging}]`).filter((box) => isInTheWay(lookOf(box)) || startOf(box) < 0));
-  fitHeadings(document);
+  fitHeadings(document, letter);
   fitTables(document);
   fitNumbers(document);
   fitted.set(document, layout());

@@ -1,4 +1,4 @@
-import { beside, fittingStyle, hanging, whole } from "./fitting-boxes";
+import { beside, fittingStyle, hanging, lookOf, whole } from "./fitting-boxes";
 
 /**
  * A book's styles were made for other pages. A box that hides what it has no room for, or that may not be cut, ends its
@@ -43,7 +43,6 @@ function keepPictures(document: Document) {
 
 /** What no rule can say, since it depends on the text: what stands beside the lines, or in one, joins the others. */
 export function letTextFlow(document: Document) {
-  const lookOf = (element: Element) => (document.defaultView ?? window).getComputedStyle(element);
   const { writingMode, fontSize } = lookOf(document.body);
   const large = leastLarger * Number.parseFloat(fontSize);
   for (const element of document.querySelectorAll<HTMLElement>("body :not(svg, svg *)")) {
