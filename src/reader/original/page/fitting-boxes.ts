@@ -41,6 +41,7 @@ const find = (document: Document, selector: string) => [...document.querySelecto
 const marginsOf = (box: Element) => sum(lookOf(box).marginLeft, lookOf(box).marginRight);
 const paddingsOf = (box: Element) => sum(lookOf(box).paddingLeft, lookOf(box).paddingRight);
 const roomIn = (box: Element) => box.clientWidth - paddingsOf(box);
+/** What a box leaves free of the line that it stands in; less than nothing if it is too wide. */
 const roomBeside = (box: Element) => {
   let line = box.parentElement as Element;
   while (lookOf(line).display === "inline") line = line.parentElement as Element;
@@ -64,6 +65,7 @@ function roomForTexts(document: Document, letter: number) {
   while (texts.nextNode()) {
     range.selectNodeContents(texts.currentNode);
     const [line, next] = range.getClientRects();
+    // A text of one line has room enough.
     if (!line || !next || line.width >= leastLine * letter) continue;
     const text = texts.currentNode.parentElement as HTMLElement;
     const page = text.closest(`body, table, [${beside}]:not([${alone}])`) as HTMLElement;
@@ -78,7 +80,7 @@ function roomForTexts(document: Document, letter: number) {
   return least;
 }
 
-/** How far from the left edge of its page the text of a box begins. */
+/** How far from the left edge of its page the text of a box begins. The middle of the box tells which page it is on. */
 function startOf(box: Element) {
   const { body, documentElement } = box.ownerDocument;
   const page = body.clientWidth + paddingsOf(documentElement);
@@ -88,7 +90,7 @@ function startOf(box: Element) {
 }
 
 /** All boxes have been measured by then: each look at a changed chapter would have it laid out anew. */
-function change(name: string, sizes: { box: HTMLElement; size: number }[]) {
+function resize(name: string, sizes: { box: HTMLElement; size: number }[]) {
   for (const { box, size } of sizes) {
     box.style.setProperty(`--${name}`, `${size}px`);
     box.setAttribute(name, "");
@@ -102,7 +104,7 @@ function fitHeadings(document: Document, letter: number) {
     const fitting = (0.97 * own * box.clientWidth) / box.scrollWidth;
     return box.scrollWidth > box.clientWidth ? [{ box, size: Math.min(own, Math.max(letter, fitting)) }] : [];
   });
-  change(smaller, sizes);
+  resize(smaller, sizes);
 }
 
 /** A table that has no room gives up first what it keeps free, then whole words. */
@@ -124,7 +126,7 @@ function fitNumbers(document: Document) {
     const lack = letters * Number.parseFloat(lookOf(item).fontSize) - startOf(item);
     return lack > 0 ? [{ box, size: sum(lookOf(box).paddingLeft) + lack }] : [];
   });
-  change(numbered, paddings);
+  resize(numbered, paddings);
 }
 
 const fitted = new WeakMap<Document, string>();
