@@ -169,6 +169,8 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     else if (player.playing || this.isHeld || isUnsaved) this.change({ elsewhere: seconds });
     else {
       this.tracking?.leavePlace();
+      this.changeElsewhere(null);
+      progress.current = version;
       this.moveTo(seconds);
     }
   }
@@ -324,10 +326,14 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   /** Of cues that share the target, the chosen one is looped. */
   readonly seek = (seconds: number, chosen?: SubtitleCue) => {
     if (this.visit && isAround(this.visit, seconds)) return this.moveTo(seconds, chosen);
-    this.endVisit();
     this.isHeld = !this.player.playing;
-    if (seconds === this.state.elsewhere) this.tracking?.leavePlace();
-    this.changeElsewhere(null);
+    if (this.visit) {
+      // What another device has got to meanwhile is still to be asked about.
+      this.endVisit();
+    } else {
+      if (seconds === this.state.elsewhere) this.tracking?.leavePlace();
+      this.changeElsewhere(null);
+    }
     this.moveTo(seconds, chosen);
   };
 
