@@ -1,6 +1,7 @@
 import { MediaReadHttpError } from "@/server/storage/media-read-urls";
 import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
 import { createFakeMediaPlayer } from "./fake-media-player";
+import { openQuestion } from "./place";
 import { PlaybackEngine } from "./playback-engine";
 
 const start = Date.parse("2026-03-02T08:00:00.000Z");
@@ -54,7 +55,8 @@ function setUp() {
   /** The place that the server has. */
   const at = (seconds: number, resumeProgressUpdatedAt: string) =>
     engine.selectPlayback(episode("a", { resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }));
-  return { ...fake, at, own, server, engine, recorded, unavailable, readUrls };
+  const elsewhere = () => openQuestion(engine.getState().place);
+  return { ...fake, at, elsewhere, own, server, engine, recorded, unavailable, readUrls };
 }
 
 const settled = () => jest.advanceTimersByTimeAsync(0);
@@ -98,7 +100,7 @@ test("an episode that was finished on another device begins anew, and its places
 });
 
 test("the copy on this device goes on where the network left the learner, and gives way no less gently", () => {
-  const { engine, player, state } = setUp();
+  const { elsewhere, engine, player, state } = setUp();
   const select = (mediaUrl: string, seconds: number, resumeProgressUpdatedAt: string) =>
     engine.selectPlayback(
       episode("a", { mediaUrl, resumePositionMs: seconds * 1000, resumeProgressUpdatedAt }),
@@ -116,11 +118,11 @@ test("the copy on this device goes on where the network left the learner, and gi
   engine.seek(100);
   select(signed("a.mp3"), 300, "v3");
   expect(state.source?.url).toBe(signed("a.mp3"));
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([100, 300]);
+  expect([player.currentTime, elsewhere()]).toEqual([100, 300]);
 });
 
 test("where another device has moved on is the place to begin from, and a choice for whoever is listening", () => {
-  const { engine, player, at, own, recorded } = setUp();
+  const { elsewhere, engine, player, at, own, recorded } = setUp();
   at(40, "v1");
   at(300, "v2");
   expect(player.currentTime).toBe(300);
@@ -132,20 +134,23 @@ test("where another device has moved on is the place to begin from, and a choice
 
   player.play();
   at(500, "v4");
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([350, 500]);
+  expect([player.currentTime, elsewhere()]).toEqual([350, 500]);
   engine.stayHere();
   player.pause();
-  expect(engine.getState()).toMatchObject({ elsewhere: null, selection: { progress: { current: "v4" } } });
+  expect(engine.getState()).toMatchObject({
+    place: { elsewhere: null },
+    selection: { progress: { current: "v4" } },
+  });
   expect(recorded).toEqual(["usr_1 a 350000 for v4"]);
 
   // A line that the learner has turned to stays under their eyes.
   engine.seek(20);
   at(600, "v5");
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([20, 600]);
+  expect([player.currentTime, elsewhere()]).toEqual([20, 600]);
   engine.enterScreen("opened anew");
   engine.holdPlace();
   at(700, "v6");
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([20, 700]);
+  expect([player.currentTime, elsewhere()]).toEqual([20, 700]);
 });
 
 test("a place that another device has got to is saved from here only once it plays", () => {
@@ -169,23 +174,23 @@ test("a place that another device has got to is saved from here only once it pla
 });
 
 test("a pause that the server has not taken is asked about, and the learner's answer is kept at once", () => {
-  const { engine, player, at, server, recorded, reportTime } = setUp();
+  const { elsewhere, engine, player, at, server, recorded, reportTime } = setUp();
   at(40, "v1");
   player.play();
   reportTime(52);
   server.takesPositions = false;
   player.pause();
   at(300, "v2");
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([52, 300]);
+  expect([player.currentTime, elsewhere()]).toEqual([52, 300]);
   engine.stayHere();
   expect(recorded).toEqual(["usr_1 a 52000 for v1", "usr_1 a 52000 for v2"]);
   server.takesPositions = true;
   at(400, "v3");
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([400, null]);
+  expect([player.currentTime, elsewhere()]).toEqual([400, null]);
 });
 
 test("a place that a link shows becomes the learner's own only when they have played well past it", () => {
-  const { engine, player, at, server, recorded, reportTime } = setUp();
+  const { elsewhere, engine, player, at, server, recorded, reportTime } = setUp();
   const hear = (from: number, to: number) => {
     engine.seek(from);
     player.play();
@@ -194,7 +199,7 @@ test("a place that a link shows becomes the learner's own only when they have pl
   };
   const goBack = () => {
     engine.enterScreen("episode");
-    return [player.playing, player.currentTime, engine.getState().elsewhere];
+    return [player.playing, player.currentTime, elsewhere()];
   };
   at(100, "v1");
   engine.enterScreen("episode");
@@ -211,18 +216,24 @@ test("a place that a link shows becomes the learner's own only when they have pl
   at(300, "v2");
   expect(goBack()).toEqual([false, 300, null]);
   server.takesPositions = false;
+  hear(300, 301);
   engine.enterScreen("source");
   engine.visitPlace(40, 45);
   at(400, "v3");
-  expect([player.currentTime, engine.getState().elsewhere]).toEqual([40, null]);
-  expect(goBack()).toEqual([false, 300, 400]);
+  expect([player.currentTime, elsewhere()]).toEqual([40, null]);
+  expect(goBack()).toEqual([false, 301, 400]);
   engine.stayHere();
 
   engine.enterScreen("source");
   engine.visitPlace(40, 45);
   hear(40, 80);
   expect(goBack()).toEqual([false, 80, null]);
-  expect(recorded).toEqual(["usr_1 a 101000 for v1", "usr_1 a 300000 for v3", "usr_1 a 80000 for v3"]);
+  expect(recorded).toEqual([
+    "usr_1 a 101000 for v1",
+    "usr_1 a 301000 for v2",
+    "usr_1 a 301000 for v3",
+    "usr_1 a 80000 for v3",
+  ]);
 });
 
 test.each([

@@ -7,8 +7,8 @@ import { mediaReadUrlExpiry } from "@/server/storage/signed-files";
 import type { PlaybackData } from "../records/playback-record";
 import { keepLoop, type LoopRange, loopRange, repeatLastLine } from "./cue-loop";
 import { type MediaAccess, MediaRenewal } from "./media-renewal";
+import { isAround, type Place, shownPlace } from "./place";
 import { PlaybackTracking, type PlaybackVersions, type TrackingServices } from "./playback-tracking";
-import { isAround, type Visit } from "./visit";
 
 type PlaybackSelection = { data: PlaybackData; ownerId: string | undefined; progress: PlaybackVersions };
 
@@ -18,8 +18,7 @@ export type PlaybackState = {
   loop: LoopRange | null;
   /** The media could not be loaded, also from a fresh address. */
   mediaFailed: boolean;
-  /** Where another device has got to while this one was playing, in seconds. */
-  elsewhere: number | null;
+  place: Place;
 };
 
 export type PlaybackServices = TrackingServices & {
@@ -34,7 +33,7 @@ const fastest = 2;
 
 export const isOnDevice = (url: string) => !/^https?:/i.test(url);
 
-const newState = { playbackRate: 1, loop: null, mediaFailed: false, elsewhere: null };
+const newState = { playbackRate: 1, loop: null, mediaFailed: false, place: shownPlace };
 
 /** What plays, for whom, how fast and in which loop. It goes on while screens come and go. */
 export class PlaybackEngine extends Stateful<PlaybackState> {
@@ -43,9 +42,6 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   private renewal: MediaRenewal | undefined;
   /** Loads the media anew, at the same place. */
   private reload: (() => void) | undefined;
-  private visit: Visit | undefined;
-  /** The learner has chosen this place or is at work on it. */
-  private isHeld = false;
   /** From the moment that playing begins until the media's length is known. */
   private isBeginning = false;
   /** Where the learner stopped last, here or on another device, in seconds. */
@@ -60,7 +56,7 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   ) {
     super({ selection: null, ...newState });
     this.subscriptions = [
-      // The listeners of the tracking come later, and so know already whether this place counts.
+      // Registered before the tracking's listeners, which rely on `playOn` having decided whether this place counts.
       player.on("timeUpdate", () => {
         this.playOn();
         keepLoop(player, this.state.loop);
@@ -76,7 +72,7 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
         this.playOn();
         this.isBeginning = player.playing;
         this.beginAnew();
-        if (player.playing) this.isHeld = false;
+        if (player.playing) this.changePlace({ isChosen: false });
         if (player.playing && player.status === "error" && !this.renewal) this.reload?.();
         // Without tracking it is the episode that ends, not its media.
         if (!player.playing && this.tracking) repeatLastLine(player, this.state.loop);
@@ -111,7 +107,7 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     if (!this.state.selection) return;
     this.player.pause();
     this.player.replace(null).catch(() => {});
-    this.change({ selection: null, mediaFailed: false, elsewhere: null });
+    this.change({ selection: null, mediaFailed: false, place: shownPlace });
   }
 
   private stopFollowing() {
@@ -120,8 +116,6 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     this.tracking = undefined;
     this.renewal = undefined;
     this.reload = undefined;
-    this.visit = undefined;
-    this.isHeld = false;
   }
 
   readonly selectPlayback = (data: PlaybackData) => {
@@ -162,33 +156,41 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     if (!ownerId || this.services.isOwnProgress(ownerId, data)) return;
     const seconds = data.resumePositionMs / 1000;
     this.leftAt = seconds;
-    const { visit, player } = this;
-    const isUnsaved = this.tracking?.hasUnsavedPlace();
-    if (visit && isUnsaved) visit.elsewhere = seconds;
-    else if (visit) visit.home = seconds;
-    else if (player.playing || this.isHeld || isUnsaved) this.change({ elsewhere: seconds });
-    else {
-      this.tracking?.leavePlace();
-      this.changeElsewhere(null);
-      progress.current = version;
-      this.moveTo(seconds);
-    }
+    const { place } = this.state;
+    const isBusy = !place.visit && (this.player.playing || place.isChosen);
+    const isUnsaved = place.counts && this.tracking?.hasUnsavedPlace();
+    if (isBusy || isUnsaved) this.changePlace({ elsewhere: seconds });
+    else this.follow(seconds);
+  }
+
+  /** Takes the place of another device for the learner's own. */
+  private follow(seconds: number) {
+    const { visit } = this.state.place;
+    this.replaceOtherPlace();
+    this.change({ place: { ...shownPlace, visit: visit && { ...visit, home: seconds } } });
+    if (!visit) this.moveTo(seconds);
+  }
+
+  private changePlace(change: Partial<Place>) {
+    this.change({ place: { ...this.state.place, ...change } });
+  }
+
+  /** The learner knows where another device has got to: from now on positions replace its place. */
+  private replaceOtherPlace() {
+    const progress = this.state.selection?.progress;
+    if (!progress) return;
+    progress.current = progress.latest;
+    progress.seek = undefined;
   }
 
   /** For the learner's work on a line: the player is not to leave it meanwhile. */
-  readonly holdPlace = () => {
-    this.isHeld = true;
-  };
+  readonly holdPlace = () => this.changePlace({ isChosen: true });
 
   /** Shows the place that a link names. The learner's own stays what it was until they seek or play well past it. */
   readonly visitPlace = (start: number, end = start) => {
-    this.tracking?.stepAside();
-    const { home, elsewhere } = this.visit ?? {
-      home: this.player.currentTime,
-      elsewhere: this.state.elsewhere,
-    };
-    this.visit = { home, elsewhere, start, end };
-    this.changeElsewhere(null);
+    this.tracking?.savePlace();
+    const { home } = this.state.place.visit ?? { home: this.player.currentTime };
+    this.changePlace({ visit: { start, end, home } });
     this.moveTo(start);
   };
 
@@ -196,7 +198,7 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   readonly enterScreen = (screen: string) => {
     if (screen === this.screen) return;
     this.screen = screen;
-    this.isHeld = false;
+    this.changePlace({ isChosen: false });
     this.returnHome();
   };
 
@@ -209,30 +211,19 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   };
 
   private returnHome() {
-    const { visit, player } = this;
+    const { visit } = this.state.place;
     if (!visit) return;
-    player.pause();
-    this.endVisit();
+    this.player.pause();
+    this.changePlace({ visit: undefined, isChosen: false });
     this.moveTo(visit.home);
   }
 
-  private endVisit() {
-    const { visit } = this;
-    if (!visit) return;
-    this.visit = undefined;
-    this.tracking?.stepBack();
-    this.changeElsewhere(visit.elsewhere);
-  }
-
-  private changeElsewhere(elsewhere: number | null) {
-    if (elsewhere !== this.state.elsewhere) this.change({ elsewhere });
-  }
-
+  /** What plays becomes the learner's own place; what a link shows only once they are well past it. */
   private playOn() {
-    const { player, visit } = this;
-    if (!player.playing || !visit || isAround(visit, player.currentTime)) return;
-    if (visit.elsewhere === null) this.stayHere();
-    else this.endVisit();
+    const { player } = this;
+    const { visit, counts } = this.state.place;
+    const isSettled = visit ? isAround(visit, player.currentTime) : counts;
+    if (player.playing && !isSettled) this.changePlace({ visit: undefined, counts: true });
   }
 
   /** For an episode that was finished. Each device measures its end in its own way, so the place may lie moments before. */
@@ -244,17 +235,11 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     if (!hasMoved(currentTime, this.leftAt) && player.duration - currentTime < 1) this.moveTo(0);
   }
 
-  /** Goes on from here: positions replace the place of before, also that of another device. */
+  /** Goes on from here, and not where another device has got to. */
   readonly stayHere = () => {
-    this.endVisit();
-    const { selection } = this.state;
-    if (selection) {
-      const { progress } = selection;
-      progress.current = progress.latest;
-      progress.seek = undefined;
-    }
-    this.changeElsewhere(null);
-    this.tracking?.keepPlace();
+    this.replaceOtherPlace();
+    this.changePlace({ counts: true, elsewhere: null });
+    this.tracking?.savePlace();
   };
 
   private start(data: PlaybackData) {
@@ -268,7 +253,9 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
     this.leftAt = data.resumePositionMs / 1000;
     player.currentTime = this.leftAt;
     player.playbackRate = 1;
-    if (data.episodeId) this.tracking = new PlaybackTracking(ownerId, data, player, progress, services);
+    const placeCounts = () => this.state.place.counts && !this.state.place.visit;
+    if (data.episodeId)
+      this.tracking = new PlaybackTracking(ownerId, data, player, progress, services, placeCounts);
     this.change({ selection: { data, ownerId, progress }, ...newState });
   }
 
@@ -325,31 +312,36 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
 
   /** Of cues that share the target, the chosen one is looped. */
   readonly seek = (seconds: number, chosen?: SubtitleCue) => {
-    if (this.visit && isAround(this.visit, seconds)) return this.moveTo(seconds, chosen);
-    this.isHeld = !this.player.playing;
-    if (this.visit) {
-      // What another device has got to meanwhile is still to be asked about.
-      this.endVisit();
-    } else {
-      if (seconds === this.state.elsewhere) this.tracking?.leavePlace();
-      this.changeElsewhere(null);
+    const { visit, elsewhere } = this.state.place;
+    if (!visit && seconds === elsewhere) return this.follow(seconds);
+    if (!visit || !isAround(visit, seconds)) {
+      // A question that came up behind a link's place has not been seen yet.
+      const isAsked = visit !== undefined && elsewhere !== null;
+      this.changePlace({
+        visit: undefined,
+        isChosen: !this.player.playing,
+        elsewhere: isAsked ? elsewhere : null,
+      });
+      if (!isAsked) this.replaceOnArrival(seconds);
     }
     this.moveTo(seconds, chosen);
   };
 
-  private moveTo(seconds: number, chosen?: SubtitleCue) {
+  /** As `replaceOtherPlace`, but not yet for a late time from before the seek. */
+  private replaceOnArrival(seconds: number) {
     const { player } = this;
     const progress = this.state.selection?.progress;
-    if (progress) {
-      const target = player.duration > 0 ? Math.min(seconds, player.duration) : seconds;
-      const { current, latest } = progress;
-      // Neither a look elsewhere nor an open question replaces the other device's place.
-      progress.seek =
-        latest === current || this.visit || this.state.elsewhere !== null
-          ? undefined
-          : { seconds: target, from: player.currentTime, startedAt: Date.now(), version: latest };
-    }
-    player.currentTime = seconds;
+    if (!progress || progress.latest === progress.current) return;
+    progress.seek = {
+      seconds: Math.min(seconds, player.duration || seconds),
+      from: player.currentTime,
+      startedAt: Date.now(),
+      version: progress.latest,
+    };
+  }
+
+  private moveTo(seconds: number, chosen?: SubtitleCue) {
+    this.player.currentTime = seconds;
     this.renewal?.exchangeSpentAddress();
     if (this.state.loop) this.change({ loop: loopRange(chosen ?? this.cueAt(seconds)) });
   }

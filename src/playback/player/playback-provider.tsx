@@ -15,6 +15,7 @@ import { useContentOwnerId } from "@/server/session/use-content-owner-id";
 import { readEpisodeUrls } from "@/server/storage/episode-urls";
 import { learningActivityManager } from "@/study/activity/learning-activity-instance";
 import type { PlaybackData } from "../records/playback-record";
+import { openQuestion } from "./place";
 import { PlaybackEngine, type PlaybackState } from "./playback-engine";
 import { isPlaybackEpisodeUnavailable, markPlaybackUnavailable } from "./queries";
 
@@ -24,7 +25,9 @@ export type PlaybackContext = {
   player: MediaPlayer;
   playbackRate: number;
   loopCurrentCue: boolean;
-} & Pick<PlaybackState, "mediaFailed" | "elsewhere"> &
+  /** Where another device has got to, in seconds, while the learner is asked where to go on. */
+  elsewhere: number | null;
+} & Pick<PlaybackState, "mediaFailed"> &
   Pick<
     PlaybackEngine,
     | "selectPlayback"
@@ -84,7 +87,7 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
   useLayoutEffect(() => engine.setOwner(ownerId), [engine, ownerId]);
   useEffect(() => () => engine.dispose(), [engine]);
 
-  const { selection, playbackRate, loop, mediaFailed, elsewhere } = useStore(engine);
+  const { selection, playbackRate, loop, mediaFailed, place } = useStore(engine);
   const { player, selectPlayback, releasePlayback, changePlaybackRate, toggleLoop, seek } = engine;
   const { holdPlace, visitPlace, enterScreen, leaveScreen, retryMedia, stayHere } = engine;
   const context: PlaybackContext = {
@@ -93,7 +96,7 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
     playbackRate,
     loopCurrentCue: loop !== null,
     mediaFailed,
-    elsewhere,
+    elsewhere: openQuestion(place),
     selectPlayback,
     releasePlayback,
     changePlaybackRate,

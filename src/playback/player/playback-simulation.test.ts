@@ -1,5 +1,5 @@
 import { QueryClient, QueryObserver } from "@tanstack/react-query";
-import type { EpisodeProgressItem } from "@/progress/media-progress-item";
+import type { EpisodeProgressItem, MediaProgressItem } from "@/progress/media-progress-item";
 import { MediaProgressQueue } from "@/progress/media-progress-queue";
 import { MediaProgressSync } from "@/progress/media-progress-sync";
 import { pendingMatchesProgressVersion } from "@/progress/progress-version";
@@ -12,6 +12,7 @@ import {
 } from "../../../local-server/rules/weigh-progress";
 import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
 import { createFakeMediaPlayer } from "./fake-media-player";
+import { openQuestion } from "./place";
 import { PlaybackEngine } from "./playback-engine";
 
 const owner = "ann";
@@ -65,7 +66,9 @@ class Learner {
   /** Where the app is to open, should it end now. */
   private kept = 0;
   /** A link's place is shown. */
-  private visit: { start: number; end: number; home: number; offered: Save | undefined } | undefined;
+  private visit:
+    | { start: number; end: number; home: number; counts: boolean; offered: Save | undefined }
+    | undefined;
   private offered: Save | undefined;
   /** The newest version that the running app has read. */
   private newest = "";
@@ -76,7 +79,7 @@ class Learner {
   /** Where an episode was opened. */
   private opened = 0;
   private recorded: EpisodeProgressItem | undefined;
-  private taken: EpisodeProgressItem | undefined;
+  private taken: MediaProgressItem | undefined;
 
   constructor(
     private readonly name: string,
@@ -121,6 +124,7 @@ class Learner {
       storage,
       () => random.uuid(),
       async (_owner, item, updatedAt) => {
+        this.taken = item;
         if (this.copy) this.copy = { ...(item as EpisodeProgressItem), updatedAt, by: this };
       },
     );
@@ -132,9 +136,7 @@ class Learner {
         sessionUserId: async () => owner,
         saveEpisode: async (item, _headers, signal) => {
           const sent = structuredClone(item);
-          const save = await request(() => server.take(this, sent), signal);
-          this.taken = item;
-          return save;
+          return request(() => server.take(this, sent), signal);
         },
         saveDocument: async () => undefined,
       },
@@ -210,7 +212,8 @@ class Learner {
 
   private look() {
     const { player, engine } = this.app;
-    const { loop, elsewhere } = engine.getState();
+    const { loop, place } = engine.getState();
+    const elsewhere = openQuestion(place);
     return { time: player.currentTime, playing: player.playing, elsewhere, loop };
   }
 
@@ -222,7 +225,7 @@ class Learner {
     const version = data.resumeProgressUpdatedAt ?? "";
     const save = this.server.saves.find(({ updatedAt }) => updatedAt === version);
     const isNews = save && save.by !== this && version > this.newest;
-    const isUnsaved = this.recorded !== undefined && this.recorded !== this.taken;
+    const isUnsaved = (this.visit ? this.visit.counts : this.counts) && this.recorded !== this.taken;
     if (version > this.newest) this.newest = version;
     if (isNews) this.kept = this.opened = secondsOf(save);
     engine.selectPlayback(data);
@@ -238,6 +241,8 @@ class Learner {
       if (isUnsaved) this.visit.offered = save;
       else {
         this.visit.home = secondsOf(save);
+        this.visit.counts = false;
+        this.visit.offered = undefined;
         this.knows.add(version);
       }
     } else if (before.playing || this.isAtWork || isUnsaved) {
@@ -304,20 +309,17 @@ class Learner {
   private seek(seconds: number) {
     const { engine, player } = this.app;
     if (!this.visit || !isAround(this.visit, seconds)) {
-      this.isAtWork = !player.playing;
-      // A question that came up meanwhile is still to be seen.
+      const goesThere = this.offered && seconds === secondsOf(this.offered);
+      if (goesThere) this.counts = false;
+      this.isAtWork = !player.playing && !goesThere;
+      // A question that came up behind a link's place is still to be seen.
       if (this.visit) this.endVisit();
-      else this.answer(this.offered && seconds === secondsOf(this.offered));
+      else this.offered = undefined;
     }
     engine.seek(seconds);
     this.reportPlace();
     this.expect("a seek leads to", player.currentTime, seconds);
     this.expectOffer();
-  }
-
-  private answer(goesThere = false) {
-    if (goesThere) this.counts = false;
-    this.offered = undefined;
   }
 
   private expectKept(seconds = this.app.player.currentTime) {
@@ -327,7 +329,7 @@ class Learner {
   private stay() {
     const { engine } = this.app;
     this.counts = true;
-    this.answer();
+    this.offered = undefined;
     engine.stayHere();
     this.expectKept();
     this.expectOffer();
@@ -340,7 +342,7 @@ class Learner {
     const place = { start, end: start + 5 };
     engine.visitPlace(place.start, place.end);
     this.expectKept(home);
-    this.visit = { ...place, home, offered: this.offered };
+    this.visit = { ...place, home, counts: this.counts, offered: this.offered };
     this.offered = undefined;
     this.counts = false;
     this.reportPlace();
@@ -364,6 +366,7 @@ class Learner {
 
   private endVisit() {
     this.offered = this.visit?.offered;
+    this.counts = this.visit?.counts ?? false;
     this.visit = undefined;
   }
 
@@ -371,6 +374,7 @@ class Learner {
     const { visit } = this;
     if (!visit) return;
     this.endVisit();
+    this.isAtWork = false;
     const { time, playing } = this.look();
     this.expect("after a link", [time, playing], [visit.home, false]);
     this.reportPlace();
@@ -458,6 +462,8 @@ class PlaybackSimulation {
   private readonly devices: [Learner, Learner];
 
   constructor(private readonly random: SeededRandom) {
+    // The apps of the life before.
+    jest.clearAllTimers();
     const server = new Server();
     // Each player measures the end in its own way.
     this.devices = [

@@ -9,6 +9,7 @@ function track(versions: PlaybackVersions = { current: "v1", latest: "v1" }) {
   const positions: [number, string | null][] = [];
   const percents: number[] = [];
   const listened: number[] = [];
+  const place = { counts: true };
   let active = true;
   let reportAppState = () => {};
   const playback = playbackDataFrom({
@@ -17,28 +18,36 @@ function track(versions: PlaybackVersions = { current: "v1", latest: "v1" }) {
     audioUrl: "https://media.test/a.mp3",
     playbackProgress: { progressPercent: 33.4 },
   });
-  const tracking = new PlaybackTracking("usr_1", playback, fake.player, versions, {
-    startSession: () => ({
-      add: ({ listeningSeconds }) => listened.push(listeningSeconds),
-      flush: async () => {},
-      stop() {},
-    }),
-    recordMediaProgress(_owner, { positionMs, progressPercent }, version) {
-      positions.push([positionMs, version]);
-      percents.push(progressPercent);
-    },
-    isSaved: () => true,
-    appState: {
-      isActive: () => active,
-      subscribe: (listener) => {
-        reportAppState = listener;
-        return () => {};
+  const tracking = new PlaybackTracking(
+    "usr_1",
+    playback,
+    fake.player,
+    versions,
+    {
+      startSession: () => ({
+        add: ({ listeningSeconds }) => listened.push(listeningSeconds),
+        flush: async () => {},
+        stop() {},
+      }),
+      recordMediaProgress(_owner, { positionMs, progressPercent }, version) {
+        positions.push([positionMs, version]);
+        percents.push(progressPercent);
+      },
+      isSaved: () => true,
+      appState: {
+        isActive: () => active,
+        subscribe: (listener) => {
+          reportAppState = listener;
+          return () => {};
+        },
       },
     },
-  });
+    () => place.counts,
+  );
   return {
     ...fake,
     tracking,
+    place,
     positions,
     percents,
     listened,
@@ -60,9 +69,11 @@ beforeEach(() => jest.useFakeTimers({ now: start }));
 afterEach(() => jest.useRealTimers());
 
 test("positions are recorded at every fifteenth second, on pause and on leaving the app, each once, however the clock wavers", () => {
-  const { player, positions, playTo, leaveApp, reportTime, tracking } = track();
+  const { player, place, positions, playTo, leaveApp, reportTime, tracking } = track();
+  place.counts = false;
   reportTime(15);
   expect(positions).toEqual([]);
+  place.counts = true;
   reportTime(0);
   player.play();
   playTo(31.25);

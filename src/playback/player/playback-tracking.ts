@@ -50,11 +50,7 @@ export class PlaybackTracking {
   private reportedAt: number | undefined;
   private reportedTime: number | undefined;
   private lastMark = -1;
-  private lastTaken: Snapshot | undefined;
   private lastRecorded: (Snapshot & { item: EpisodeProgressItem }) | undefined;
-  /** Until then no time is a place that the learner has got to. */
-  private hasPlayed = false;
-  private isAside = false;
 
   constructor(
     private readonly accountId: string | undefined,
@@ -62,6 +58,8 @@ export class PlaybackTracking {
     private readonly player: MediaPlayer,
     private readonly versions: PlaybackVersions,
     private readonly services: TrackingServices,
+    /** Whether the player is at a place of the learner's own. Others are not saved. */
+    private readonly placeCounts: () => boolean,
   ) {
     this.session = accountId ? services.startSession(accountId) : undefined;
     this.subscriptions = [
@@ -73,34 +71,12 @@ export class PlaybackTracking {
 
   stop() {
     for (const unsubscribe of this.subscriptions) unsubscribe();
-    this.record(this.lastTaken);
+    this.savePlace();
     this.session?.stop();
   }
 
-  /**
-   * Before the player goes to a place that is not the learner's, or that of another device: saved from here without being
-   * played, it would stand in the way of the device that goes on playing.
-   */
-  leavePlace() {
-    this.hasPlayed = false;
-    this.lastTaken = undefined;
-  }
-
-  /** Keeps the learner's place before a link leads elsewhere. What plays there counts as listening only. */
-  stepAside() {
-    if (this.hasPlayed) this.record(this.take(this.player.currentTime));
-    this.leavePlace();
-    this.isAside = true;
-  }
-
-  stepBack() {
-    this.isAside = false;
-  }
-
-  /** Keeps a place that the learner has chosen, played or not. */
-  keepPlace() {
-    this.hasPlayed = true;
-    this.record(this.take(this.player.currentTime));
+  savePlace() {
+    if (this.placeCounts()) this.record(this.take(this.player.currentTime));
   }
 
   /** Whether the learner has got to a place that the server does not know. */
@@ -123,8 +99,7 @@ export class PlaybackTracking {
     }
     this.reportedAt = now;
     this.reportedTime = time;
-    this.hasPlayed ||= playing && !this.isAside;
-    if (!this.hasPlayed) return;
+    if (!this.placeCounts()) return;
     const snapshot = this.take(time);
     const second = Math.floor(time);
     if (!snapshot || second < 1 || second % markSeconds !== 0 || second === this.lastMark) return;
@@ -134,20 +109,15 @@ export class PlaybackTracking {
 
   private onPlayingChange() {
     this.reportedAt = undefined;
-    if (this.player.playing) {
-      this.hasPlayed ||= !this.isAside;
-    } else {
-      this.flush();
-      if (this.hasPlayed) this.record(this.take(this.player.currentTime));
-    }
+    if (this.player.playing) return;
+    this.flush();
+    this.savePlace();
   }
 
   private onAppStateChange() {
     this.reportedAt = undefined;
     this.flush();
-    if (!this.services.appState.isActive() && this.hasPlayed) {
-      this.record(this.take(this.player.currentTime));
-    }
+    if (!this.services.appState.isActive()) this.savePlace();
   }
 
   private flush() {
@@ -172,13 +142,12 @@ export class PlaybackTracking {
     const { duration } = player;
     const isKnown = Number.isFinite(duration) && duration > 0;
     const percent = isKnown ? (time / duration) * 100 : this.playback.progressPercent;
-    this.lastTaken = {
+    return {
       positionMs: Math.round(time * 1000),
       version: versions.current,
       // Also what came from the server: the queue keeps whole numbers only.
       progressPercent: Math.min(100, Math.round(percent)),
     };
-    return this.lastTaken;
   }
 
   private record(snapshot: Snapshot | undefined) {
