@@ -224,7 +224,7 @@ flow(
   "playback: a pause after another device has moved on asks where to go on, and keeps the answer",
   { signedInAs: "learner@example.com", expectedErrors: [/409 \(Conflict\)/] },
   async (tools) => {
-    const { page, open, press, see } = tools;
+    const { page, open, press, see, leaveAndReturn } = tools;
     await open(`/playback?id=${film}`);
     await control(page, "播放").click();
     await timePasses(page);
@@ -240,5 +240,16 @@ flow(
       "The place that the learner chose is not saved",
     );
     assert(Math.abs((await readTime(page)) - stopped) < 0.3);
+
+    // Taken up again after the tablet has played on, the phone goes on from there.
+    const onTablet = {
+      positionMs: 90_000,
+      updatedAt: new Date().toISOString(),
+      progressCheckpoint: undefined,
+    };
+    Object.assign(progressOf(tools, "usr_learner", film) ?? {}, onTablet);
+    await leaveAndReturn();
+    await until(page, `${element}.currentTime === 90`);
+    assert.equal(await page.getByText("留在这里").count(), 0);
   },
 );

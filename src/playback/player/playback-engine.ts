@@ -314,24 +314,20 @@ export class PlaybackEngine extends Stateful<PlaybackState> {
   readonly seek = (seconds: number, chosen?: SubtitleCue) => {
     const { visit, elsewhere } = this.state.place;
     if (!visit && seconds === elsewhere) return this.follow(seconds);
-    if (!visit || !isAround(visit, seconds)) {
-      // A question that came up behind a link's place has not been seen yet.
-      const isAsked = visit !== undefined && elsewhere !== null;
-      this.changePlace({
-        visit: undefined,
-        isChosen: !this.player.playing,
-        elsewhere: isAsked ? elsewhere : null,
-      });
-      if (!isAsked) this.replaceOnArrival(seconds);
-    }
+    if (!visit || !isAround(visit, seconds)) this.turnTo(seconds);
     this.moveTo(seconds, chosen);
   };
 
-  /** As `replaceOtherPlace`, but not yet for a late time from before the seek. */
-  private replaceOnArrival(seconds: number) {
+  /** The learner leaves what a link shows, or goes on at a place that neither they nor another device had got to. */
+  private turnTo(seconds: number) {
     const { player } = this;
+    const { visit, elsewhere } = this.state.place;
+    // A question that came up behind a link's place has not been seen yet.
+    const stillAsked = visit ? elsewhere : null;
+    this.changePlace({ visit: undefined, isChosen: !player.playing, elsewhere: stillAsked });
     const progress = this.state.selection?.progress;
-    if (!progress || progress.latest === progress.current) return;
+    if (!progress || stillAsked !== null || progress.latest === progress.current) return;
+    // As `replaceOtherPlace`, but only once the player has arrived: a late time may still be from before.
     progress.seek = {
       seconds: Math.min(seconds, player.duration || seconds),
       from: player.currentTime,

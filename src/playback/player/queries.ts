@@ -154,6 +154,7 @@ export function playbackQuery(episodeId: string | undefined, ownerId: string | u
     // Another device may have played on.
     staleTime: mobileStaleTime,
     refetchOnMount: true,
+    refetchOnWindowFocus: "always",
   });
 }
 
