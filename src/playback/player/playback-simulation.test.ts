@@ -1,50 +1,29 @@
-import { QueryClient, QueryObserver } from "@tanstack/react-query";
 import type { EpisodeProgressItem, MediaProgressItem } from "@/progress/media-progress-item";
-import { MediaProgressQueue } from "@/progress/media-progress-queue";
-import { MediaProgressSync } from "@/progress/media-progress-sync";
-import { pendingMatchesProgressVersion } from "@/progress/progress-version";
 import { playSimulations, quiet, type SeededRandom, SimulatedDevice } from "@/progress/simulated-device";
-import { mobileQueryKeys } from "@/server/cache/query-keys";
 import {
   nextProgressVersion,
   progressConflictMessage,
   weighProgress,
 } from "../../../local-server/rules/weigh-progress";
-import { type PlaybackData, playbackDataFrom } from "../records/playback-record";
-import { createFakeMediaPlayer } from "./fake-media-player";
-import { openQuestion } from "./place";
-import { PlaybackEngine } from "./playback-engine";
-
-const owner = "ann";
-const cues = [0, 150, 300, 450].map((start, index) => ({
-  id: String(index),
-  startMs: start * 1000,
-  endMs: (start + 140) * 1000,
-  text: "",
-  translation: null,
-  savedSentenceId: null,
-  isSavedSentence: false,
-  savedWords: [],
-}));
+import type { PlaybackData } from "../records/playback-record";
+import { isAround, openQuestion } from "./place";
+import { type Progress, startPlayback } from "./simulated-playback";
 
 /** A place at the server, and the device that it came from. */
-type Save = Pick<EpisodeProgressItem, "positionMs" | "progressCheckpoint"> & {
-  updatedAt: string;
-  by: Learner;
-};
+type Save = Progress & { by: DeviceInHand };
 
-const secondsOf = (save: Pick<Save, "positionMs">) => save.positionMs / 1000;
+const secondsOf = ({ positionMs }: { positionMs: number }) => positionMs / 1000;
 
 class Server {
   readonly saves: Save[] = [];
 
-  take(by: Learner, item: EpisodeProgressItem) {
+  save(by: DeviceInHand, item: EpisodeProgressItem) {
     const last = this.saves.at(-1);
     const verdict = weighProgress(last, item);
     if (verdict === "conflict")
       throw Object.assign(new Error(progressConflictMessage), { data: { code: "CONFLICT" } });
     if (verdict === "repeat" && last) return last;
-    if (last && last.by !== by && !by.knows.has(last.updatedAt))
+    if (last && last.by !== by && !by.told.has(last))
       by.complain(`${secondsOf(last)} of the other device is lost without a word`);
     const save = { ...item, by, updatedAt: nextProgressVersion(last, Date.now()) };
     this.saves.push(save);
@@ -52,34 +31,32 @@ class Server {
   }
 }
 
-/** What the learner does on one device, and expects of it. */
-class Learner {
-  /** The versions of the other device whose places were shown or offered here. */
-  readonly knows = new Set<string>();
+/** What a learner does on one device, and what they expect of it. */
+class DeviceInHand {
+  /** The places of the other device that were shown or offered here. */
+  readonly told = new Set<Save>();
   private readonly device: SimulatedDevice;
-  private readonly files = new Map<string, string>();
-  private app!: ReturnType<Learner["startApp"]>;
+  private readonly files: { copy?: Progress } = {};
+  private app;
+  private screen = "page 0";
   private screens = 0;
-  private screen = "episode";
-  /** The place at the server that the copy on this device was saved with. */
-  private copy: Save | undefined;
-  /** Where the app is to open, should it end now. */
-  private kept = 0;
-  /** A link's place is shown. */
-  private visit:
-    | { start: number; end: number; home: number; counts: boolean; offered: Save | undefined }
-    | undefined;
+
+  /** The learner's place: whether something has played there, and another one that they are asked about. */
+  private isReached = false;
   private offered: Save | undefined;
-  /** The newest version that the running app has read. */
-  private newest = "";
-  /** Something has played here since the place was shown: it is the learner's own. */
-  private counts = false;
   /** The learner has turned to this place, or works on a line. */
   private isAtWork = false;
-  /** Where an episode was opened. */
-  private opened = 0;
-  private recorded: EpisodeProgressItem | undefined;
-  private taken: MediaProgressItem | undefined;
+  /** A link shows its own place. */
+  private visit: { start: number; end: number; home: number } | undefined;
+
+  /** Where the app opens, should it end now. */
+  private kept = 0;
+  /** Where the episode was opened, or another device has got to. */
+  private openedAt = 0;
+  /** The newest version that this device has read. */
+  private newest = "";
+  private lastRecorded: MediaProgressItem | undefined;
+  private lastSaved: MediaProgressItem | undefined;
 
   constructor(
     private readonly name: string,
@@ -92,169 +69,53 @@ class Learner {
     this.app = this.startApp();
   }
 
+  private startApp() {
+    const { device, files, random, duration, server } = this;
+    const app = startPlayback({
+      device,
+      files,
+      random,
+      duration,
+      server: { read: () => server.saves.at(-1), save: (item) => server.save(this, item) },
+      onRecord: (data) => this.takeRecord(data),
+      onRecorded: (item) => {
+        if (!this.isReached || this.visit)
+          this.complain(`${secondsOf(item)} is saved, but was only looked at`);
+        this.lastRecorded = item;
+        // Until the learner has answered, the other device's place stands.
+        if (!this.offered) this.kept = secondsOf(item);
+      },
+      onSaved: (item) => {
+        this.lastSaved = item;
+      },
+    });
+    app.engine.enterScreen(this.screen);
+    return app;
+  }
+
   complain(text: string) {
     this.violations.push(`${this.name}: ${text}`);
   }
 
   private expect(what: string, found: unknown, expected: unknown) {
-    const [shown, wanted] = [found, expected].map((value) => JSON.stringify(value));
-    if (shown !== wanted) this.complain(`${what}: ${shown}, not ${wanted}`);
-  }
-
-  private startApp() {
-    const { device, server, files, random } = this;
-    const { request } = device.startApp();
-    const media = createFakeMediaPlayer();
-    media.state.duration = this.duration;
-    const queryClient = new QueryClient();
-    let isActive = true;
-    const listeners = new Set<() => void>();
-    const appState = {
-      isActive: () => isActive,
-      subscribe: (listener: () => void) => {
-        listeners.add(listener);
-        return () => listeners.delete(listener);
-      },
-    };
-    const storage = {
-      read: async (key: string) => files.get(key),
-      write: async (key: string, text: string) => void files.set(key, text),
-    };
-    const queue = new MediaProgressQueue(
-      storage,
-      () => random.uuid(),
-      async (_owner, item, updatedAt) => {
-        this.taken = item;
-        if (this.copy) this.copy = { ...(item as EpisodeProgressItem), updatedAt, by: this };
-      },
-    );
-    const sync = new MediaProgressSync({
-      queue,
-      queryClient,
-      connection: {
-        headers: async () => ({ cookie: owner }),
-        sessionUserId: async () => owner,
-        saveEpisode: async (item, _headers, signal) => {
-          const sent = structuredClone(item);
-          return request(() => server.take(this, sent), signal);
-        },
-        saveDocument: async () => undefined,
-      },
-      isAuthenticated: () => true,
-      appState,
-    });
-    const engine = new PlaybackEngine(media.player, owner, {
-      startSession: () => ({ add() {}, flush: async () => {}, stop() {} }),
-      recordMediaProgress: (_owner, item, version) => {
-        if (!this.counts) this.complain(`${secondsOf(item)} is saved, where the learner has not got to`);
-        this.recorded = item;
-        // Until the learner has answered, the other device's place stands.
-        if (!this.offered) this.kept = secondsOf(item);
-        sync.recordMediaProgress(owner, item, version);
-      },
-      isSaved: (item) => queue.isSaved(item),
-      isOwnProgress: (_owner, { episode, resumeProgressUpdatedAt }) =>
-        queue.isOwnEpisodeProgress(
-          owner,
-          "a",
-          resumeProgressUpdatedAt ?? "",
-          (episode.playbackProgress as Save).progressCheckpoint,
-        ),
-      appState,
-      access: { readUrls: async () => [], isUnavailable: async () => false },
-      markUnavailable() {},
-    });
-    engine.enterScreen(this.screen);
-    const open = async (progress: () => Promise<Save | undefined>, videoUrl: string) => {
-      const before = await queue.latest(owner, "episode", "a");
-      const playbackProgress = await progress();
-      const pending = (await queue.latest(owner, "episode", "a")) ?? before;
-      const { updatedAt, progressCheckpoint } = playbackProgress ?? {};
-      const isPending =
-        pending?.kind === "episode" && pendingMatchesProgressVersion(pending, updatedAt, progressCheckpoint);
-      const episode = { id: "a", videoUrl, playbackProgress };
-      return { ...playbackDataFrom(episode, isPending ? pending : undefined), subtitleCues: cues };
-    };
-    const online = {
-      queryKey: mobileQueryKeys.playback("a", owner),
-      queryFn: () => open(() => request(() => server.saves.at(-1)), "https://media.test/a.mp4"),
-      retry: false,
-    };
-    const offline = {
-      queryKey: mobileQueryKeys.offlineDownload(owner, "episode", "a"),
-      queryFn: () => open(async () => this.copy, "file:///a.mp4"),
-      gcTime: 0,
-    };
-    const record = new QueryObserver<PlaybackData>(queryClient, online);
-    let shown: PlaybackData | undefined;
-    const unsubscribe = record.subscribe(({ data }) => {
-      if (data && data !== shown) this.show(data);
-      shown = data;
-    });
-    const stopSync = sync.start(owner);
-    return {
-      ...media,
-      engine,
-      refresh: () => void record.refetch(),
-      changeSource: (isCopy: boolean) => record.setOptions(isCopy ? offline : online),
-      setActive(active: boolean) {
-        isActive = active;
-        for (const listener of listeners) listener();
-      },
-      kill() {
-        device.killApp();
-        stopSync();
-        unsubscribe();
-        queryClient.clear();
-      },
-    };
+    const [is, should] = [found, expected].map((value) => JSON.stringify(value));
+    if (is !== should) this.complain(`${what} ${is}, not ${should}`);
   }
 
   private look() {
     const { player, engine } = this.app;
     const { loop, place } = engine.getState();
-    const elsewhere = openQuestion(place);
-    return { time: player.currentTime, playing: player.playing, elsewhere, loop };
+    return { time: player.currentTime, playing: player.playing, asked: openQuestion(place), loop };
   }
 
-  /** A record of the episode has come. */
-  private show(data: PlaybackData) {
-    const { engine } = this.app;
-    const isOpening = !engine.getState().selection;
-    const before = this.look();
-    const version = data.resumeProgressUpdatedAt ?? "";
-    const save = this.server.saves.find(({ updatedAt }) => updatedAt === version);
-    const isNews = save && save.by !== this && version > this.newest;
-    const isUnsaved = (this.visit ? this.visit.counts : this.counts) && this.recorded !== this.taken;
-    if (version > this.newest) this.newest = version;
-    if (isNews) this.kept = this.opened = secondsOf(save);
-    engine.selectPlayback(data);
-    this.reportPlace();
-    const after = this.look();
-    if (isOpening) {
-      if (Math.abs(after.time - this.kept) > 0.5) this.complain(`opens at ${after.time}, not ${this.kept}`);
-      this.opened = after.time;
-      this.knows.add(version);
-    } else if (!isNews) this.expect("without news", after, before);
-    else if (this.visit) {
-      this.expect("news during a visit", after, before);
-      if (isUnsaved) this.visit.offered = save;
-      else {
-        this.visit.home = secondsOf(save);
-        this.visit.counts = false;
-        this.visit.offered = undefined;
-        this.knows.add(version);
-      }
-    } else if (before.playing || this.isAtWork || isUnsaved) {
-      this.expect("news for who is busy", after, { ...before, elsewhere: secondsOf(save) });
-      this.offered = save;
-      this.knows.add(version);
-    } else {
-      this.expect("news for who is not", [after.time, after.elsewhere], [secondsOf(save), null]);
-      this.counts = false;
-      this.offered = undefined;
-      this.knows.add(version);
-    }
+  private expectQuestion() {
+    const offered = this.visit ? undefined : this.offered;
+    this.expect("the question is about", this.look().asked, offered ? secondsOf(offered) : null);
+    if (offered) this.told.add(offered);
+  }
+
+  private expectKept(seconds = this.app.player.currentTime) {
+    if (this.isReached && !this.visit && !this.offered) this.expect("kept is", this.kept, seconds);
   }
 
   /** Players report the time also while they are paused. */
@@ -263,24 +124,62 @@ class Learner {
     if (!player.playing) reportTime(player.currentTime);
   }
 
+  private takeRecord(data: PlaybackData) {
+    const { engine } = this.app;
+    const isOpening = engine.getState().selection === null;
+    const before = this.look();
+    const version = data.resumeProgressUpdatedAt ?? "";
+    const save = this.server.saves.find(({ updatedAt }) => updatedAt === version);
+    const news = save?.by !== this && version > this.newest ? save : undefined;
+    if (version > this.newest) this.newest = version;
+    if (news) this.kept = this.openedAt = secondsOf(news);
+
+    const isBusy = !this.visit && (before.playing || this.isAtWork);
+    const isUnsaved = this.isReached && this.lastRecorded !== this.lastSaved;
+    engine.selectPlayback(data);
+    this.reportPlace();
+    const { time, loop } = this.look();
+    if (isOpening) {
+      if (Math.abs(time - this.kept) > 0.5) this.complain(`opens at ${time}, not ${this.kept}`);
+      this.openedAt = time;
+    } else if (news && (isBusy || isUnsaved)) {
+      this.offered = news;
+      this.expect("a busy learner is at", { ...this.look(), asked: null }, { ...before, asked: null });
+      return this.expectQuestion();
+    } else if (news) {
+      this.isReached = false;
+      this.offered = undefined;
+      if (this.visit) this.visit.home = secondsOf(news);
+      const place = this.visit ? before.time : secondsOf(news);
+      this.expect("a device that only stands there shows", this.look(), {
+        ...before,
+        time: place,
+        asked: null,
+        loop,
+      });
+    } else this.expect("without news it shows", this.look(), before);
+    if (save && (isOpening || news)) this.told.add(save);
+  }
+
+  /** What plays is the learner's place, unless it is still what a link shows. */
+  private reach(seconds: number) {
+    if (this.visit && isAround(this.visit, seconds)) return;
+    this.visit = undefined;
+    this.isReached = true;
+  }
+
   private play() {
     const { player, engine } = this.app;
     if (engine.getState().loop) engine.toggleLoop();
     const time = player.currentTime;
-    const isOver = this.duration - time < 1 && Math.abs(time - this.opened) < 0.1;
-    // The player itself begins anew at its very end.
-    if (time >= this.duration) player.currentTime = 0;
+    const isFinished = this.duration - time < 1 && Math.abs(time - this.openedAt) < 0.1;
+    const isAtEnd = time >= this.duration;
+    // There the player itself begins anew.
+    if (isAtEnd) player.currentTime = 0;
     this.isAtWork = false;
-    this.hear(player.currentTime);
+    this.reach(player.currentTime);
     player.play();
-    this.expect("playing begins at", player.currentTime, isOver || time >= this.duration ? 0 : time);
-  }
-
-  private hear(seconds: number) {
-    if (this.visit && !isAround(this.visit, seconds)) {
-      this.endVisit();
-    }
-    this.counts ||= !this.visit;
+    this.expect("playing begins at", player.currentTime, isFinished || isAtEnd ? 0 : time);
   }
 
   private listen(seconds: number) {
@@ -290,112 +189,99 @@ class Learner {
       jest.advanceTimersByTime(1000);
       this.proceed();
       const time = Math.min(player.currentTime + 1, this.duration);
-      this.hear(time);
+      this.reach(time);
       reportTime(time);
       if (time < this.duration) continue;
+      // Android tells the new status first.
       becomeReady();
       this.expect("after the end it stands at", player.currentTime, time);
-      player.pause();
+      this.pause();
     }
-    this.expectOffer();
+    this.expectQuestion();
   }
 
-  private expectOffer() {
-    const { offered } = this;
-    this.expect("the question is", this.look().elsewhere, offered ? secondsOf(offered) : null);
-    if (offered) this.knows.add(offered.updatedAt);
+  pause() {
+    if (!this.app.player.playing) return;
+    this.app.player.pause();
+    this.expectKept();
   }
 
   private seek(seconds: number) {
     const { engine, player } = this.app;
-    if (!this.visit || !isAround(this.visit, seconds)) {
-      const goesThere = this.offered && seconds === secondsOf(this.offered);
-      if (goesThere) this.counts = false;
+    const { visit, offered } = this;
+    if (!visit || !isAround(visit, seconds)) {
+      const goesThere = !visit && offered !== undefined && seconds === secondsOf(offered);
+      if (goesThere) this.isReached = false;
       this.isAtWork = !player.playing && !goesThere;
       // A question that came up behind a link's place is still to be seen.
-      if (this.visit) this.endVisit();
-      else this.offered = undefined;
+      if (!visit) this.offered = undefined;
+      this.visit = undefined;
     }
     engine.seek(seconds);
     this.reportPlace();
     this.expect("a seek leads to", player.currentTime, seconds);
-    this.expectOffer();
-  }
-
-  private expectKept(seconds = this.app.player.currentTime) {
-    if (this.counts && !this.offered) this.expect("the place kept is", this.kept, seconds);
+    this.expectQuestion();
   }
 
   private stay() {
-    const { engine } = this.app;
-    this.counts = true;
+    this.isReached = true;
     this.offered = undefined;
-    engine.stayHere();
+    this.app.engine.stayHere();
     this.expectKept();
-    this.expectOffer();
+    this.expectQuestion();
   }
 
   private followLink(start: number) {
     const { engine, player } = this.app;
-    this.enter(`link ${++this.screens}`);
+    this.enter(`page ${++this.screens}`);
     const home = player.currentTime;
-    const place = { start, end: start + 5 };
-    engine.visitPlace(place.start, place.end);
+    engine.visitPlace(start, start + 5);
     this.expectKept(home);
-    this.visit = { ...place, home, counts: this.counts, offered: this.offered };
-    this.offered = undefined;
-    this.counts = false;
+    this.visit = { start, end: start + 5, home };
     this.reportPlace();
-    this.expectOffer();
+    this.expectQuestion();
   }
 
   private enter(screen: string) {
     this.app.engine.enterScreen(screen);
-    if (screen === this.screen) return this.expectOffer();
+    if (screen === this.screen) return;
     this.screen = screen;
     this.isAtWork = false;
     this.comeHome();
   }
 
-  private closeLink() {
+  private closeScreen() {
     const before = this.look();
     this.app.engine.leaveScreen(this.screen);
-    if (!before.playing) return this.comeHome();
-    this.expect("while the learner listens on", this.look(), before);
-  }
-
-  private endVisit() {
-    this.offered = this.visit?.offered;
-    this.counts = this.visit?.counts ?? false;
-    this.visit = undefined;
+    if (before.playing) this.expect("who listens on hears", this.look(), before);
+    else this.comeHome();
   }
 
   private comeHome() {
     const { visit } = this;
     if (!visit) return;
-    this.endVisit();
+    this.visit = undefined;
     this.isAtWork = false;
     const { time, playing } = this.look();
-    this.expect("after a link", [time, playing], [visit.home, false]);
+    this.expect("after a link it stands at", [time, playing], [visit.home, false]);
     this.reportPlace();
-    this.expectOffer();
+    this.expectQuestion();
   }
 
-  /** The learner puts the device away. The system may end the app meanwhile. */
-  async leave(isEnded: boolean) {
-    const { app } = this;
-    app.setActive(false);
+  /** The learner puts the device away and takes it up again. The system may have ended the app meanwhile. */
+  async putAway(isEnded: boolean) {
+    this.app.setActive(false);
     this.expectKept();
     await settled();
-    if (!isEnded) {
-      app.setActive(true);
-      return app.refresh();
+    if (isEnded) {
+      this.app.kill();
+      this.visit = this.offered = this.lastRecorded = undefined;
+      this.isReached = this.isAtWork = false;
+      this.app = this.startApp();
+    } else {
+      this.app.setActive(true);
+      this.app.refresh();
     }
-    app.kill();
-    this.screen = "episode";
-    this.visit = this.offered = this.recorded = this.taken = undefined;
-    this.counts = this.isAtWork = false;
-    this.app = this.startApp();
   }
 
   /** One of the requests and answers under way gets through, or is lost. */
@@ -403,54 +289,43 @@ class Learner {
     this.device.proceed();
   }
 
-  pause() {
-    const { player } = this.app;
-    if (!player.playing) return;
-    player.pause();
-    this.expectKept();
-  }
-
   async act() {
-    const { app, random } = this;
+    const { app, random, offered } = this;
     const { player, engine } = app;
     const dice = random.next();
     if (!engine.getState().selection) app.refresh();
-    else if (dice < 0.25) this.listen(random.pick([1, 5, 20, 50]));
+    else if (offered && !this.visit && random.chance(0.3)) {
+      if (random.chance(0.5)) this.stay();
+      else this.seek(secondsOf(offered));
+    } else if (dice < 0.25) this.listen(random.pick([1, 5, 20, 50]));
     else if (dice < 0.45) this.pause();
     else if (dice < 0.53) {
       const back = Math.max(0, player.currentTime - 10);
       this.seek(random.pick([random.below(this.duration), back, this.duration - 0.5]));
     } else if (dice < 0.6) this.followLink(random.below(this.duration));
-    else if (dice < 0.65) this.closeLink();
+    else if (dice < 0.65) this.closeScreen();
     else if (dice < 0.7) this.enter(random.pick([`page ${++this.screens}`, this.screen]));
     else if (dice < 0.75) {
       engine.holdPlace();
       this.isAtWork = true;
-    } else if (dice < 0.8 && this.offered) {
-      if (random.chance(0.5)) this.stay();
-      else this.seek(secondsOf(this.offered));
-    } else if (dice < 0.83 && !player.playing) engine.toggleLoop();
-    else if (dice < 0.85) this.copy = this.server.saves.at(-1);
-    else if (dice < 0.9) app.changeSource(random.chance(0.3));
-    else await this.leave(random.chance(0.3));
+    } else if (dice < 0.78 && !player.playing) engine.toggleLoop();
+    else if (dice < 0.8) this.files.copy = this.server.saves.at(-1);
+    else if (dice < 0.85) app.changeSource(random.chance(0.3));
+    else await this.putAway(random.chance(0.3));
   }
 
+  /** In calm weather all that waits arrives, and the app opens where it is to. */
   async finish() {
     this.device.isCalm = true;
-    for (let round = 0; round < 5; round++) {
+    for (const isEnded of [false, true, false]) {
+      await this.putAway(isEnded);
       while (this.device.isBusy) {
-        this.device.proceed();
+        this.proceed();
         await settled();
       }
-      jest.advanceTimersByTime(10_000);
     }
-    await this.leave(true);
   }
 }
-
-/** Whoever hears a line again, or what stands around it, has not left it. */
-const isAround = ({ start, end }: { start: number; end: number }, seconds: number) =>
-  seconds >= start - 30 && seconds <= end + 30;
 
 async function settled() {
   jest.advanceTimersByTime(1000);
@@ -459,25 +334,30 @@ async function settled() {
 
 class PlaybackSimulation {
   readonly violations: string[] = [];
-  private readonly devices: [Learner, Learner];
+  private readonly devices: [DeviceInHand, DeviceInHand];
 
   constructor(private readonly random: SeededRandom) {
-    // The apps of the life before.
+    // Those of the life before.
     jest.clearAllTimers();
     const server = new Server();
-    // Each player measures the end in its own way.
+    // Each device measures the end of the media in its own way.
     this.devices = [
-      new Learner("phone", 600.25, server, random, this.violations),
-      new Learner("tablet", 599.75, server, random, this.violations),
+      new DeviceInHand("phone", 600.25, server, random, this.violations),
+      new DeviceInHand("tablet", 599.75, server, random, this.violations),
     ];
   }
 
+  /** Some moments of a life that is long enough for the rare ones. */
   async step() {
+    for (let moment = 0; moment < 5; moment++) await this.pass();
+  }
+
+  private async pass() {
     const { random, devices } = this;
     if (random.chance(0.05)) {
       if (random.chance(0.5)) devices[0].pause();
       devices.reverse();
-      await devices[0].leave(false);
+      await devices[0].putAway(false);
     } else if (random.chance(0.2)) await devices[0].act();
     else for (const device of devices) device.proceed();
     await settled();
@@ -491,5 +371,5 @@ class PlaybackSimulation {
 beforeEach(() => jest.useFakeTimers({ doNotFake: ["setImmediate", "nextTick", "queueMicrotask"] }));
 afterEach(() => jest.useRealTimers());
 
-test("no place is lost without a word, and nothing is asked without need", () =>
+test("no place is lost without a word, and nothing is asked without need, whatever happens on two devices", () =>
   playSimulations((random) => new PlaybackSimulation(random)));
