@@ -1,5 +1,5 @@
 import type { KeyValueStore } from "@/platform/key-value-store";
-import { Stateful } from "@/platform/store";
+import { StoreOwner } from "@/platform/store";
 import { importFailureText } from "./import-failure-text";
 import {
   type LocalImportReceipt,
@@ -46,7 +46,7 @@ export type LocalFileImportState = UncertainUploadState & {
 const nothingChosen = { file: undefined, progress: undefined, imported: undefined, message: "" };
 
 /** Imports one file at a time, and remembers across restarts what may have become of it. */
-export class LocalFileImport extends Stateful<LocalFileImportState> {
+export class LocalFileImport extends StoreOwner<LocalFileImportState> {
   private readonly receiptKey: string;
   private staging?: string;
   private readings = 0;

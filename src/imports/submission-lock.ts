@@ -1,4 +1,4 @@
-import { Stateful } from "@/platform/store";
+import { StoreOwner } from "@/platform/store";
 
 export type ImportOrigin = "youtube" | "bilibili" | "local" | "baidu";
 
@@ -6,7 +6,7 @@ export type ImportOrigin = "youtube" | "bilibili" | "local" | "baidu";
  * One submission at a time, whichever source it comes from. What comes meanwhile is ignored. The state is the source
  * that submits something now.
  */
-export class SubmissionLock extends Stateful<ImportOrigin | undefined> {
+export class SubmissionLock extends StoreOwner<ImportOrigin | undefined> {
   constructor() {
     super(undefined);
   }

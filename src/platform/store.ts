@@ -29,7 +29,7 @@ export type ReadableStore<State> = {
 };
 
 /** Something that outlives the screens and shows them a state, which it alone changes. */
-export abstract class Stateful<State> {
+export abstract class StoreOwner<State> {
   private readonly store: Store<State>;
 
   constructor(state: State) {

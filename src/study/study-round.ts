@@ -1,5 +1,5 @@
 import type { QueryClient } from "@tanstack/react-query";
-import { Stateful } from "@/platform/store";
+import { StoreOwner } from "@/platform/store";
 import { invalidateStudyData } from "@/server/cache/invalidation";
 import type { FsrsRating } from "./review-contract";
 import {
@@ -40,7 +40,7 @@ const savedWithoutCounts = "已保存，暂时无法刷新今日进度。";
  * The flow of cards on one study screen. The server schedules; the round keeps its queue in the query cache and makes
  * sure that an answer counts once, whatever happens to the request.
  */
-export class StudyRound extends Stateful<StudyRoundState> {
+export class StudyRound extends StoreOwner<StudyRoundState> {
   constructor(private readonly options: RoundOptions) {
     super(beginRound(options.input));
   }

@@ -2,7 +2,7 @@ import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import { hasMoved } from "@/model/playback-time";
 import type { SubtitleCue } from "@/model/subtitles";
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { Stateful } from "@/platform/store";
+import { StoreOwner } from "@/platform/store";
 import { mediaReadUrlExpiry } from "@/server/storage/signed-files";
 import type { PlaybackData } from "../records/playback-record";
 import { keepLoop, type LoopRange, loopRange, repeatLastLine } from "./cue-loop";
@@ -36,7 +36,7 @@ export const isOnDevice = (url: string) => !/^https?:/i.test(url);
 const newState = { playbackRate: 1, loop: null, mediaFailed: false, place: shownPlace };
 
 /** What plays, for whom, how fast and in which loop. It goes on while screens come and go. */
-export class PlaybackEngine extends Stateful<PlaybackState> {
+export class PlaybackEngine extends StoreOwner<PlaybackState> {
   private readonly subscriptions: (() => void)[];
   private tracking: PlaybackTracking | undefined;
   private renewal: MediaRenewal | undefined;

@@ -36,7 +36,7 @@ class DeviceInHand {
   /** The places of the other device that were shown or offered here. */
   readonly told = new Set<Save>();
   private readonly device: SimulatedDevice;
-  private readonly files: { copy?: Progress } = {};
+  private readonly files: { stored: Map<string, string>; copy?: Progress } = { stored: new Map() };
   private app;
   private screen = "page 0";
   private screens = 0;

@@ -34,7 +34,7 @@ type SimulatedPlayback = {
   /** Of the media, in seconds. */
   duration: number;
   /** What outlasts the app: the stored queue, and the server's progress as the copy on this device has it. */
-  files: { queue?: string; copy?: Progress };
+  files: { stored: Map<string, string>; copy?: Progress };
   server: { read: () => Progress | undefined; save: (item: EpisodeProgressItem) => Progress };
   /** A record of the episode is there for the player to take. */
   onRecord: (data: PlaybackData) => void;
@@ -55,19 +55,14 @@ export function startPlayback(options: SimulatedPlayback) {
   const appState = { isActive: () => isActive, subscribe };
 
   const storage = {
-    read: async () => files.queue,
-    write: async (_key: string, text: string) => {
-      files.queue = text;
-    },
+    read: async (key: string) => files.stored.get(key),
+    write: async (key: string, text: string) => void files.stored.set(key, text),
   };
-  const queue = new MediaProgressQueue(
-    storage,
-    () => random.uuid(),
-    async (_owner, item, updatedAt) => {
-      if (files.copy && item.kind === "episode") files.copy = { ...item, updatedAt };
-      options.onSaved(item);
-    },
-  );
+  const queue = new MediaProgressQueue(storage, () => random.uuid());
+  queue.onSaved(async (_owner, item, updatedAt) => {
+    if (files.copy && item.kind === "episode") files.copy = { ...item, updatedAt };
+    options.onSaved(item);
+  });
   const sync = new MediaProgressSync({
     queue,
     queryClient,

@@ -1,4 +1,4 @@
-import { Stateful } from "@/platform/store";
+import { StoreOwner } from "@/platform/store";
 
 /** How far a learner has listened to a narration. */
 export type ListeningPlace = { documentId: string; audioId: string; paragraphId: string; seconds: number };
@@ -17,7 +17,7 @@ type PlacesState = {
 };
 
 /** Sends places one after another, so that an older one never arrives last, and leaves out those that are overtaken. */
-export class ListeningPlaces extends Stateful<PlacesState> {
+export class ListeningPlaces extends StoreOwner<PlacesState> {
   private queue = Promise.resolve();
 
   constructor(private readonly services: ListeningPlaceServices) {

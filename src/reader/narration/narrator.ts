@@ -1,6 +1,6 @@
 import { clampPlaybackPosition, hasMoved } from "@/model/playback-time";
 import type { MediaPlayer } from "@/platform/media-player-contract";
-import { Stateful } from "@/platform/store";
+import { StoreOwner } from "@/platform/store";
 import type { EbookTrack } from "./ebook-audio-listing";
 
 /** A paragraph and the narration it belongs to. */
@@ -47,7 +47,7 @@ const silent: NarratorState = {
 };
 
 /** Reads a book aloud, paragraph after paragraph, as long as its screen is in front. */
-export class Narrator extends Stateful<NarratorState> {
+export class Narrator extends StoreOwner<NarratorState> {
   private readonly subscriptions: (() => void)[];
   private isInFront = false;
   /** Stays while another screen is in front, so that the narration goes on when this one returns. */

@@ -1,4 +1,4 @@
-import { Stateful } from "@/platform/store";
+import { StoreOwner } from "@/platform/store";
 import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import type { ReaderProgressSession } from "@/progress/progress-version";
 import { failureText } from "@/server/transport/failure-text";
@@ -36,7 +36,7 @@ export type SyncState = {
 };
 
 /** Carries the places of one opened book to the server: each is kept at once, the latest is sent when the reader rests. */
-export class PositionSync<Saved> extends Stateful<SyncState> {
+export class PositionSync<Saved> extends StoreOwner<SyncState> {
   private pending: DocumentProgressItem | undefined;
   private sending: DocumentProgressItem | undefined;
   private timer: ReturnType<typeof setTimeout> | undefined;
