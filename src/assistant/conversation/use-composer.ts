@@ -7,7 +7,7 @@ import type { ConversationView } from "./use-conversation-view";
 export function useComposer(view: ConversationView) {
   const { chat, images, speech, draft, setDraft, setError, report, modelChange, scroll } = view;
   const preference = useZavModelPreference();
-  const lastPlace = useChangingButton(chat.busy, speech.locked);
+  const changingButton = useChangingButton(chat.busy, speech.locked);
   const isChangingModel = modelChange.running !== undefined;
   const text = draft.text.trim();
   const hasImages = images.items.length > 0;
@@ -61,7 +61,7 @@ export function useComposer(view: ConversationView) {
   return {
     send,
     changeModel,
-    lastPlace,
+    changingButton,
     isChangingModel,
     canSend,
     takesNoPictures,

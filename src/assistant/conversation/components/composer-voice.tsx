@@ -69,7 +69,7 @@ type ComposerVoiceProps = { view: ConversationView; composer: ReturnType<typeof 
 export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
   const { chat, speech } = view;
   const { call, dictation, locked } = speech;
-  const { lastPlace } = composer;
+  const { changingButton } = composer;
   const { colors } = useThemeColors();
   const copy = useZavCopy();
   const icon = { size: 18, color: colors.mutedForeground, "aria-hidden": true } as const;
@@ -89,7 +89,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音输入"
           accessibilityHint={copy(fillCopy("{price} 积分/分钟，长按查看费用", dictationPrice))}
           disabled={!composer.canSpeak}
-          onPress={lastPlace.pressToSpend(start(speech.startDictation))}
+          onPress={changingButton.pressToSpend(start(speech.startDictation))}
           onLongPress={tell("语音输入", fillCopy("{price} 积分/分钟", dictationPrice))}
         >
           <Mic {...icon} />
@@ -109,7 +109,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
         <PromptInputButton
           label="完成转写"
           disabled={dictation.phase === "connecting"}
-          onPress={lastPlace.press(speech.finishDictation)}
+          onPress={changingButton.press(speech.finishDictation)}
         >
           <Check {...icon} />
         </PromptInputButton>
@@ -122,7 +122,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
       {locked ? (
         <PromptInputButton
           label={call ? "结束通话" : "取消语音输入"}
-          onPress={lastPlace.press(call ? speech.endCall : speech.cancelDictation)}
+          onPress={changingButton.press(call ? speech.endCall : speech.cancelDictation)}
         >
           <X {...icon} />
         </PromptInputButton>
@@ -131,7 +131,7 @@ export function ComposerVoice({ view, composer }: ComposerVoiceProps) {
           label="语音通话"
           accessibilityHint={copy("按实际用量计费，长按查看费用")}
           disabled={!composer.canSpeak}
-          onPress={lastPlace.pressToCall(start(speech.startCall))}
+          onPress={changingButton.pressToCall(start(speech.startCall))}
           onLongPress={tell("语音通话", "按实际用量计费")}
           style={[styles.call, { backgroundColor: colors.foreground }]}
         >

@@ -33,7 +33,7 @@ type ComposerProps = {
 export function Composer({ view, height }: ComposerProps) {
   const { chat, speech, draft, setDraft, settings, isHeld } = view;
   const composer = useComposer(view);
-  const { lastPlace } = composer;
+  const { changingButton } = composer;
   const copy = useZavCopy();
   const maxHeight = height > 0 ? Math.max(44, Math.min(130, height - 16)) : 130;
   return (
@@ -44,8 +44,8 @@ export function Composer({ view, height }: ComposerProps) {
         onValueChange={(text) => setDraft((before) => ({ ...before, text }))}
         disabled={!composer.canSend}
         busy={chat.busy}
-        onSubmit={lastPlace.pressToSpend(composer.send)}
-        onStop={lastPlace.press(() => void chat.stop().catch(chat.reportError))}
+        onSubmit={changingButton.pressToSpend(composer.send)}
+        onStop={changingButton.press(() => void chat.stop().catch(chat.reportError))}
       >
         <Attachments view={view} composer={composer} />
         {composer.takesNoPictures && (
