@@ -183,6 +183,11 @@ export class PlaybackEngine extends StoreOwner<PlaybackState> {
     progress.seek = undefined;
   }
 
+  /** Playing begins elsewhere than where the learner has turned to. That has answered the question all the same. */
+  private settleSeek() {
+    if (this.state.place.elsewhere === null) this.replaceOtherPlace();
+  }
+
   /** For the learner's work on a line: the player is not to leave it meanwhile. */
   readonly holdPlace = () => this.changePlace({ isChosen: true });
 
@@ -223,7 +228,9 @@ export class PlaybackEngine extends StoreOwner<PlaybackState> {
     const { player } = this;
     const { visit, counts } = this.state.place;
     const isSettled = visit ? isAround(visit, player.currentTime) : counts;
-    if (player.playing && !isSettled) this.changePlace({ visit: undefined, counts: true });
+    if (!player.playing || isSettled) return;
+    this.settleSeek();
+    this.changePlace({ visit: undefined, counts: true });
   }
 
   /** For an episode that was finished. Each device measures its end in its own way, so the place may lie moments before. */
@@ -232,7 +239,9 @@ export class PlaybackEngine extends StoreOwner<PlaybackState> {
     if (!this.isBeginning || !player.duration) return;
     this.isBeginning = false;
     const { currentTime } = player;
-    if (!hasMoved(currentTime, this.leftAt) && player.duration - currentTime < 1) this.moveTo(0);
+    if (hasMoved(currentTime, this.leftAt) || player.duration - currentTime >= 1) return;
+    this.settleSeek();
+    this.moveTo(0);
   }
 
   /** Goes on from here, and not where another device has got to. */

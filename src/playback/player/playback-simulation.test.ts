@@ -147,7 +147,7 @@ class DeviceInHand {
       this.expect("a busy learner is at", { ...this.look(), asked: null }, { ...before, asked: null });
       return this.expectQuestion();
     } else if (news) {
-      this.isReached = false;
+      this.isReached = this.isAtWork = false;
       this.offered = undefined;
       if (this.visit) this.visit.home = secondsOf(news);
       const place = this.visit ? before.time : secondsOf(news);
