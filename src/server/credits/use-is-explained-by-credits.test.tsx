@@ -9,6 +9,13 @@ const refusal = (appErrorCode: string) => Object.assign(new Error("No"), { data:
 
 test.each([
   ["of what costs more than there is", "INSUFFICIENT_CREDITS", { available: 60 }, { available: 110 }, false],
+  [
+    "although more have come, but too few",
+    "INSUFFICIENT_CREDITS",
+    { available: 160 },
+    { available: 210 },
+    false,
+  ],
   ["in a pause", "CREDITS_PAUSED", { mode: "paused" }, { mode: "credits" }, true],
 ])("a refusal %s needs words until the budget has them or has recovered", async (...row) => {
   const [, code, refused, recovered, isToldAtOnce] = row;

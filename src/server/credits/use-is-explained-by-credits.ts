@@ -13,6 +13,11 @@ const isForCredits = (failure: unknown) =>
   Object.hasOwn(refusals, readServerErrorData(failure).appErrorCode ?? "") ||
   (failure instanceof Error && Object.values(refusals).includes(failure.message));
 
+function usableCredits(...answers: Parameters<typeof readAiCreditBudget>) {
+  const { canGenerate, available = 0 } = readAiCreditBudget(...answers);
+  return canGenerate ? available : 0;
+}
+
 /**
  * True while the credits notice explains this failure, or once credits have come back. Call it where the error is kept:
  * the view that shows it may be gone by then.
@@ -21,23 +26,20 @@ export function useIsExplainedByCredits(failure: unknown) {
   const isRefusal = isForCredits(failure);
   const rates = useMobileCreditRates(isRefusal);
   const wallet = useMobileCreditWallet(isRefusal);
-  const { loading, error, canGenerate, available = 0 } = readAiCreditBudget(rates, wallet);
-  const isKnown = isRefusal && !loading && !error;
+  const { loading, error, canGenerate } = readAiCreditBudget(rates, wallet);
 
   // Work can be refused although some credits are left, so only more of them are a recovery.
-  const usable = canGenerate ? available : 0;
-  const [least, setLeast] = useState<{ failure: unknown; usable: number }>({ failure: undefined, usable: 0 });
-  if (isKnown && (least.failure !== failure || usable < least.usable)) setLeast({ failure, usable });
-
-  const readAgain = useEffectEvent(() => {
+  const [refused, setRefused] = useState<{ failure: unknown; usable: number }>();
+  const readAgain = useEffectEvent(async () => {
     // What is known may be from before the refusal; what is being read just now is not.
     const options = { cancelRefetch: false };
-    void rates.refetch(options);
-    void wallet.refetch(options);
+    const answers = await Promise.all([rates.refetch(options), wallet.refetch(options)]);
+    setRefused({ failure, usable: usableCredits(...answers) });
   });
   useEffect(() => {
-    if (isForCredits(failure)) readAgain();
+    if (isForCredits(failure)) void readAgain();
   }, [failure]);
 
-  return isKnown && (!canGenerate || usable > least.usable);
+  const hasMore = refused?.failure === failure && usableCredits(rates, wallet) > (refused?.usable ?? 0);
+  return isRefusal && !loading && !error && (!canGenerate || hasMore);
 }
