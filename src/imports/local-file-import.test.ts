@@ -83,7 +83,7 @@ test("while a file is submitted, neither a quick second press nor another source
 
 test("an upload that an earlier run left behind is submitted on request only", async () => {
   const refusal = Object.assign(new Error("Paused"), {
-    data: { code: "FORBIDDEN", appErrorCode: "CREDITS_PAUSED" },
+    data: { code: "PAYMENT_REQUIRED", appErrorCode: "CREDITS_PAUSED" },
   });
   const resume = jest.fn(async () => "submitted").mockRejectedValueOnce(refusal);
   const { files, items, upload } = await started(JSON.stringify(receipt), { resume });

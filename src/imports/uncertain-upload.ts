@@ -80,7 +80,9 @@ export class UncertainUpload {
         const message = status === "unavailable" ? "找不到上传记录，请重新选择文件。" : "";
         this.set({ resumable: status === "pending", message });
       } catch (error) {
-        const message = wasRefused(error) ? importFailureText(error, unconfirmed) : unconfirmed;
+        const message = wasRefused(error, "PAYMENT_REQUIRED")
+          ? importFailureText(error, unconfirmed)
+          : unconfirmed;
         if (!operation.signal.aborted) this.set({ message, failure: error });
       } finally {
         this.set({ checking: false });
