@@ -236,6 +236,20 @@ test("a place that a link shows becomes the learner's own only when they have pl
   ]);
 });
 
+test("who turned to a line, and not to another device's place, is saved also after a link from there", () => {
+  const { at, engine, player, recorded, reportTime } = setUp();
+  at(40, "v1");
+  engine.seek(20);
+  at(300, "v2");
+  engine.seek(10);
+  engine.visitPlace(40, 45);
+  player.play();
+  jest.advanceTimersByTime(3000);
+  reportTime(80);
+  player.pause();
+  expect(recorded).toEqual(["usr_1 a 80000 for v2"]);
+});
+
 test.each([
   ["is over when its screen closes", false, 40],
   ["goes on while the learner listens on", true, 12],
