@@ -321,6 +321,9 @@ const atTheEdges = `<p style="text-indent: 2em"><img src="${picture}" alt=""/></
 /** A singer's name before the song, whose lines stand further and further in. */
 const song = `<div style="margin-left: 5em"><p style="float: left; margin: 0 0 0 4em; text-indent: -9em">Filch</p>
   ${[4, 6, 8, 14].map((start) => `<p class="step" style="margin: 0 0 0 ${start}em; text-indent: -4em">Considering everything, nobody understood the ferryman</p>`).join("")}</div>`;
+/** A table in the middle that is wider than the page, and a number beside its exercise. */
+const schoolbook = `<table style="margin: 0 auto"><tr>${'<td style="padding-left: 5em"><p>Ox</p></td>'.repeat(4)}</tr></table>
+  <div style="display: flex"><div style="width: 2em"><p>12.</p></div><div style="flex: 1"><p>${longText.slice(0, 299)}</p></div></div>`;
 const quotesInQuotes = `${"<blockquote>".repeat(5)}<p>${longText}</p>${"</blockquote>".repeat(5)}`;
 
 /** What nobody can read of a chapter: words that are broken, cut by the edge of a page or below another text, and so on. */
@@ -363,10 +366,11 @@ flow(
   async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
     const oddTexts = [...shortLines, song, atTheEdges, quotesInQuotes, ...oddStyles.map(oddPage)].join("");
-    const chapters = ["<p>Fox</p>", "<p>Owl</p>", oddTexts].map(plainPage);
+    const chapters = [schoolbook, "<p>Owl</p>", oddTexts].map(plainPage);
     if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);
     await see(/1 \/ 3/);
+    assert.deepEqual(await (await chapter(page)).evaluate(lostWords), []);
     await page.getByRole("button", { name: "Next" }).dblclick();
     await see(/3 \/ 3/);
     assert.deepEqual(await (await chapter(page)).evaluate(lostWords), []);

@@ -19,6 +19,7 @@ export const fittingStyle = `
   [${alone}]:not(#none) { margin-inline: 0 !important; text-indent: 0 !important; }
   [${alone}][${beside}]:not(#none) { float: none !important; display: block !important; }
   [${alone}][${beside}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
+  :has(> [${alone}]) > :not(#none, img, svg, video) { flex-basis: 100% !important; }
   [${whole}]:not(#none) { overflow-wrap: normal !important; }
   [${smaller}]:not(#none) { font-size: var(--${smaller}) !important; overflow-wrap: break-word !important; }
   [${tight}]:not(#none) { ${room}: 0.2; inline-size: auto !important; }
@@ -54,7 +55,10 @@ function isCramped(box: HTMLElement, letter: number) {
   if (float !== "none" && roomBeside(box) < leastBeside * letter) return true;
   if (roomIn(box) >= leastLine * letter || !box.textContent?.trim()) return false;
   const hasTooLongWord = box.scrollWidth > box.clientWidth;
-  return hasTooLongWord || box.clientHeight > twoLines * Number.parseFloat(fontSize);
+  // In a row the box itself is as high as its neighbours.
+  const text = box.ownerDocument.createRange();
+  text.selectNodeContents(box);
+  return hasTooLongWord || text.getBoundingClientRect().height > twoLines * Number.parseFloat(fontSize);
 }
 
 /** By how much the sides of a chapter must shrink, so that each of its texts has a line to stand in. */
@@ -110,7 +114,8 @@ function fitHeadings(document: Document, letter: number) {
 /** A table that has no room gives up first what it keeps free, then whole words. */
 function fitTables(document: Document) {
   const tables = find(document, "table");
-  const isTooWide = (table: HTMLElement) => roomBeside(table) < -1;
+  // The margins of a table in the middle are negative where it is wider than its page.
+  const isTooWide = (table: HTMLElement) => roomBeside(table) + Math.min(0, marginsOf(table)) < -1;
   for (const change of [tight, broken])
     for (const table of tables.filter(isTooWide)) table.setAttribute(change, "");
 }

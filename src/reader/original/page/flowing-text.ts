@@ -62,7 +62,8 @@ export function letTextFlow(document: Document) {
     if (look.position === "relative") set("inset-inline", "auto");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
-    if (isBlock && `${look.textIndent}${look.marginLeft}`.includes("-")) element.setAttribute(hanging, "");
+    const isHanging = `${look.textIndent}${look.marginLeft}`.includes("-");
+    if (isHanging && look.display !== "inline") element.setAttribute(hanging, "");
     if (length <= longText) {
       const isLarge = Number.parseFloat(look.fontSize) > large;
       if (isBlock && (isLarge || element.hasAttribute(beside))) element.setAttribute(whole, "");

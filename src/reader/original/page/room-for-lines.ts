@@ -9,7 +9,7 @@ const leastIndent = "1.5em";
 
 const isLength = /^[-+]?(?:\d+|\d*\.\d+)(?:%|[a-z]+)$/i;
 const sides =
-  /(?<![\w-])(text-indent|(?:margin|padding)(?:-left|-right)?)\s*:\s*((?:auto|[-+.\d])[-+.\w%\s]*)(?=[;}!/]|$)/gi;
+  /(?<![\w-])(text-indent|(?:margin|padding)(?:-left|-right|-inline-start|-inline-end)?)\s*:\s*((?:auto|[-+.\d])[-+.\w%\s]*)(?=[;}!/]|$)/gi;
 
 /** A length that shrinks, a positive one no further than to `least`. What is no length stays: "0", "auto". */
 const shrinking = (length: string, least = "0px") =>
