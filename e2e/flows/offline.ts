@@ -173,6 +173,8 @@ flow(
     await see(shown);
     await open(`/reader?id=${book}`);
     await see(shown);
+    // Reading counts by whole seconds.
+    await page.waitForTimeout(2500);
     await press("返回");
 
     await findNetwork(page);

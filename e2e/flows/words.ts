@@ -1,7 +1,7 @@
 // The tap-a-word layer over a few sentences.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { flow } from "../harness";
+import { eventually, flow } from "../harness";
 import { film } from "../material";
 
 const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
@@ -74,8 +74,9 @@ flow(
     await page.keyboard.press("Escape");
     await loseAnswer(/skills\.translateWord/);
     await word(page, "passenger").click();
+    // The dictionary may say the same, and sooner.
+    await eventually(() => generations() === 4, "The meaning in context was not asked for once");
     await see("乘客");
-    assert.equal(generations(), 4);
   },
 );
 
