@@ -173,7 +173,7 @@ flow("imports: a link becomes a task that says how it ended", options, async (to
   await link.fill("https://example.com/film");
   await see("Enter a valid YouTube link.");
   // As other apps copy it.
-  await link.fill("【A film】 https://youtu.be/dQw4w9WgXcQ");
+  await link.fill("【A film】（https://youtu.be/dQw4w9WgXcQ）。");
   await press("Start import");
   await see("This server cannot reach video sites.");
   await picture("failed");

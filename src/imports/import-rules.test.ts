@@ -1,6 +1,12 @@
 import { formatFileSize } from "./file-size";
 import { readLocalImportReceipt } from "./import-receipt";
-import { canonicalizeSource, isBilibiliImportUrl, isYoutubeImportUrl, stableHash } from "./source-rules";
+import {
+  canonicalizeSource,
+  isBilibiliImportUrl,
+  isYoutubeImportUrl,
+  linkIn,
+  stableHash,
+} from "./source-rules";
 import { localUploadLimitBytes, validateLocalImportFile } from "./upload-rules";
 
 const verdict = (name: string, size: number, mimeType?: string) => {
@@ -40,6 +46,20 @@ test.each([
 ])("the link %s names %s", (sourceUrl, id) => {
   expect(isBilibiliImportUrl(sourceUrl)).toBe(id !== undefined);
   if (id) expect(canonicalizeSource({ sourceType: "bilibili", sourceUrl }).sourceExternalId).toBe(id);
+});
+
+const film = "https://www.youtube.com/watch?v=dQw4w9WgXcQ";
+test.each([
+  [`推荐这个（${film}）。`, film],
+  [`${film}看看吧`, film],
+  [`Look (${film}), it's great`, film],
+  [`“${film}.”`, film],
+  [`${film}&t=3#a_(b)!`, `${film}&t=3#a_(b)`],
+  [`${film}&list=%E7%94%B5_-`, `${film}&list=%E7%94%B5_-`],
+  [` youtu.be/${video} `, `youtu.be/${video}`],
+  [`${film}，${film}`, ""],
+])("the link in %j is %j", (text, link) => {
+  expect(linkIn(text)).toBe(link);
 });
 
 test("every way to write a video's address is the same video", () => {

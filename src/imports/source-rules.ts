@@ -124,7 +124,9 @@ export function canonicalizeSource(source: ImportSource) {
   return rule(sourceUrl);
 }
 
-const links = /https?:\/\/[^\s<>"，。]+/gi;
+// Whatever else stands behind a link is the message's: other writing, punctuation, a bracket that was opened before it.
+const ownLetter = String.raw`[\w.~:/?#@!$&'*+,;=%-]`;
+const links = new RegExp(String.raw`https?://(?:${ownLetter}|\(${ownLetter}*\))+(?<![.,:;!?'*])`, "gi");
 
 /** The link of a message, which other apps send and copy along with a title. Nothing when there are several. */
 export function linkIn(text: string) {
