@@ -221,7 +221,7 @@ flow("dictionary: words are browsed, looked up and saved once", signedIn, async 
   await see("已收藏");
   assert.equal(wordOf(tools).learningStatus, "learning");
 
-  await page.getByRole("textbox").fill("tsunami");
+  await page.getByRole("textbox").fill("“tsunami,”");
   await press("查词");
   await see(/^AI 生成/);
   await picture("written");

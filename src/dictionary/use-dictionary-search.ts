@@ -30,7 +30,9 @@ export function useDictionarySearch(enabled: boolean) {
     changeLanguage: change,
     signedIn: userId !== null,
     lookUp: () => {
-      const next = tidyQuery(typed);
+      const text = tidyQuery(typed);
+      // A copied word brings the signs around it along. Signs alone are looked up as they are.
+      const next = text.replace(/^[\p{P}\s]+|[\p{P}\s]+$/gu, "") || text;
       setQuery(next);
       if (next !== "" && next === query) void result.refetch();
     },
