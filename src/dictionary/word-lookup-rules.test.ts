@@ -69,8 +69,12 @@ test("what was stored goes before what was generated, and both before the dictio
   });
 });
 
-test("a saved word is known in any case and spacing", () => {
-  const saved = [{ word: "calls it a day", learningStatus: "learning" as const }];
-  expect(savedStatus(" Calls  it a DAY ", saved)).toBe("learning");
+test("a saved word is known in any case, spacing and form of its apostrophe", () => {
+  const saved = ["calls it a day", "o'clock", "don’t"].map((word) => ({
+    word,
+    learningStatus: "learning" as const,
+  }));
+  for (const word of [" Calls  it a DAY ", "o’clock", "Don't"])
+    expect(savedStatus(word, saved)).toBe("learning");
   expect(savedStatus("day", saved)).toBeUndefined();
 });

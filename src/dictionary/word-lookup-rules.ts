@@ -64,5 +64,5 @@ export function combineAnswers({ read, generated, entry }: Answers) {
 
 export const savedStatus = (word: string, saved: readonly VocabularyHighlight[] | undefined) => {
   const key = normalizePhraseKey(word);
-  return saved?.find((row) => row.word === key)?.learningStatus;
+  return saved?.find((row) => normalizePhraseKey(row.word) === key)?.learningStatus;
 };

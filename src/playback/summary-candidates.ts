@@ -36,8 +36,6 @@ type CandidateSources = {
 /** The words of the wordbook and the phrases that stand in the subtitles, each at its earliest line. */
 export function collectSummaryCandidates({ subtitles, words, phrases, wordLevels }: CandidateSources) {
   const learnedKeys = buildLearnedPhraseKeys(wordLevels);
-  // Words are saved as they are written in the text.
-  for (const word of wordLevels.keys()) learnedKeys.add(wordKey(word));
   const entryIds = new Map(
     words.map(({ normalizedWord, entryId }) => [normalizePhraseKey(normalizedWord), entryId]),
   );
