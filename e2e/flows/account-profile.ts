@@ -8,6 +8,9 @@ const refused = [/Failed to load resource/];
 
 const account = ({ server }: FlowTools) => server.world.signIn.user.find(({ id }) => id === "usr_second");
 
+/** A code the way some messages write it. */
+const asWritten = (code = "") => `${code.slice(0, 3)} ${code.slice(3)}`;
+
 const edits = { signedInAs, language: "en-US", expectedErrors: refused };
 flow("account: name and picture change with one save, though its answer is lost", edits, async (tools) => {
   const { page, open, press, see, loseAnswer, picture } = tools;
@@ -89,7 +92,7 @@ flow(
     server.control.trouble({ at: "user.sendBindingOtp", kind: "lose" });
     await press("Code senden");
     await see(/^Vielleicht ist schon ein Code unterwegs/);
-    await code.fill(server.codes.get("+8613900139001") ?? "");
+    await code.fill(asWritten(server.codes.get("+8613900139001")));
     server.control.trouble({ at: "user.confirmBinding", kind: "lose" });
     await press("Verknüpfung bestätigen");
     await eventually(() => account(tools)?.phoneNumber === "+8613900139001", "The number was not linked");
@@ -185,7 +188,7 @@ flow(
     await press("Verify identity");
     await press("Send code");
     await see("Code sent. It expires in five minutes.");
-    await page.getByRole("textbox", { name: "Six-digit code" }).fill(server.codes.get(signedInAs) ?? "");
+    await page.getByRole("textbox", { name: "Six-digit code" }).fill(asWritten(server.codes.get(signedInAs)));
     await page.getByRole("checkbox", { name: /cannot be undone/ }).click();
     await picture("verify");
     // The server deletes the account; neither its answer nor any other arrives.

@@ -71,7 +71,6 @@ export function DeletionVerifyStep({ deletion, channels }: DeletionVerifyStepPro
         accessibilityLabel={text("code")}
         keyboardType="number-pad"
         autoComplete="one-time-code"
-        maxLength={6}
         editable={!busy}
         value={code}
         onChangeText={(typed) => change({ code: sixDigits(typed) })}

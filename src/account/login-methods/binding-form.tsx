@@ -61,7 +61,6 @@ export function BindingForm({ kind, onCancel, onDone }: BindingFormProps) {
             placeholder={text("codePlaceholder")}
             keyboardType="number-pad"
             autoComplete="one-time-code"
-            maxLength={6}
             editable={!busy}
             value={code}
             onChangeText={form.changeCode}

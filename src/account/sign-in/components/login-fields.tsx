@@ -159,7 +159,6 @@ function CodeField({ form, field }: FormProps & { field: FieldRef }) {
       keyboardType="number-pad"
       autoComplete="one-time-code"
       value={form.fields.code}
-      // No `maxLength`: it would cut a pasted "123 456" before the blank is dropped.
       onChangeText={(text) => form.edit({ code: sixDigits(text) })}
       onSubmitEditing={form.submit}
       readOnly={form.busy}
