@@ -146,7 +146,22 @@ const badgePermissions = [
   "me.everything.badger.permission.BADGE_COUNT_WRITE",
 ];
 
-const shareTypes = ["text/*", "video/*", "audio/*", "application/epub+zip", "application/pdf"];
+const shareTypes = [
+  "text/*",
+  "video/*",
+  "audio/*",
+  "application/pdf",
+  "application/epub+zip",
+  "application/x-kobo-epub+zip",
+  "application/x-mobipocket-ebook",
+  "application/vnd.amazon.ebook",
+  "application/vnd.amazon.mobi8-ebook",
+  "application/x-mobi8-ebook",
+  "application/x-fictionbook+xml",
+  "application/x-fictionbook+zip",
+  // What Android says of files that it does not know, FB2 among them.
+  "application/octet-stream",
+];
 
 /** @type {import("expo/config").ExpoConfig} */
 module.exports = {
