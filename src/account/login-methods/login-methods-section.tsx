@@ -1,8 +1,6 @@
-import { useQuery } from "@tanstack/react-query";
 import { useState } from "react";
 import { useTranslation } from "react-i18next";
 import { StyleSheet, View } from "react-native";
-import { useUserId } from "@/server/session/use-user-id";
 import { Button, ButtonText } from "@/ui/button";
 import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
@@ -11,12 +9,12 @@ import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { BindingForm } from "./binding-form";
 import type { LoginMethodKind, LoginMethods } from "./login-methods";
-import { loginMethodsQuery } from "./queries";
+import { useLoginMethodsQuery } from "./queries";
 
 /** By which address and number the account is reached; a missing one can be added. */
 export function LoginMethodsSection() {
   const { t } = useTranslation();
-  const { data, isError, refetch } = useQuery(loginMethodsQuery(useUserId()));
+  const { data, isError, refetch } = useLoginMethodsQuery();
   const [form, setForm] = useState<LoginMethodKind>();
   const [notice, setNotice] = useState<string>();
   const text = (key: string) => t(`accountBinding.${key}`);

@@ -1,4 +1,4 @@
-import { queryOptions, useQueryClient } from "@tanstack/react-query";
+import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import { z } from "zod";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
@@ -10,7 +10,7 @@ import { type LoginMethodKind, type LoginMethods, loginMethodsSchema } from "./l
 
 const readLoginMethods = async () => loginMethodsSchema.parse(await trpcClient.user.getLoginMethods.query());
 
-export const loginMethodsQuery = (userId: string | undefined) =>
+const loginMethodsQuery = (userId: string | undefined) =>
   queryOptions({
     queryKey: mobileQueryKeys.loginMethods(userId),
     queryFn: readLoginMethods,
@@ -18,6 +18,8 @@ export const loginMethodsQuery = (userId: string | undefined) =>
     retry: false,
     ...readAnew,
   });
+
+export const useLoginMethodsQuery = () => useQuery(loginMethodsQuery(useUserId()));
 
 type BindingRequest = { kind: LoginMethodKind; target: string; locale: "zh-CN" | "en-US" };
 

@@ -11,13 +11,13 @@ import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { useBack } from "@/ui/use-back";
 import type { GrammarTopic } from "./grammar-topic";
-import { grammarTopics } from "./grammar-topics";
+import { getGrammarTopic, grammarTopics } from "./grammar-topics";
 
 /** The handbook is written in Chinese and in English; every other interface language reads the English one. */
 export function GrammarScreen() {
   const isChinese = useInterfaceLanguage().startsWith("zh");
   const [slug, setSlug] = useState(grammarTopics[0]?.slug);
-  const topic = grammarTopics.find((candidate) => candidate.slug === slug);
+  const topic = getGrammarTopic(slug);
   return (
     <Page>
       <Header

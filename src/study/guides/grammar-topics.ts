@@ -10,3 +10,6 @@ export const grammarTopics: GrammarTopic[] = [
   ...grammarWords,
   ...grammarSentences,
 ];
+
+export const getGrammarTopic = (slug: string | undefined) =>
+  grammarTopics.find((topic) => topic.slug === slug);
