@@ -70,6 +70,10 @@ const optionalFields = {
   zavSelectionMenu: z.boolean().optional(),
 };
 
+/**
+ * Older records lack a new field: unless it is optional, or has a default here and not in the patch, as
+ * `zavUseLearningProfile` has, every later change of their settings fails.
+ */
 export const clientSettingsObject = z.strictObject({
   ...plainFields,
   ...optionalFields,
