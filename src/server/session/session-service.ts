@@ -23,6 +23,9 @@ import {
 import { sessionKeyPrefix } from "./session-keys";
 import { readSessionReply, refusesSession, type SessionData } from "./session-reply";
 
+/** For a cookie text that comes from elsewhere. */
+export { platformStoredSessionMayExist as hasBetterAuthSessionCookie } from "./auth-status";
+
 const signOutLimit = 12_000;
 /** How long a start waits for the server. Later answers still decide. */
 const startLimit = 4_000;
