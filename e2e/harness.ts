@@ -72,6 +72,13 @@ export async function eventually(
   throw new Error(what);
 }
 
+/** What the server answers when the credits that are left do not suffice. */
+export const tooFewCredits = {
+  kind: "fail",
+  code: "PAYMENT_REQUIRED",
+  appErrorCode: "INSUFFICIENT_CREDITS",
+} as const;
+
 /** How far a learner got with an item, as the server knows it. */
 export const progressOf = ({ server }: FlowTools, owner: string, id: string) =>
   server.world.progress[owner]?.find((progress) => progress.id === id);

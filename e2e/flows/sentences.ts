@@ -1,7 +1,7 @@
 // The translation and the analysis of a whole sentence.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { flow } from "../harness";
+import { flow, tooFewCredits } from "../harness";
 
 const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
 const refused = /Failed to load resource/;
@@ -71,6 +71,10 @@ flow(
     await picture("failed generation");
     await context.setOffline(true);
     await context.setOffline(false);
+    trouble({ at, ...tooFewCredits });
+    await press(generate);
+    await see("积分不足，已有内容仍可免费查看");
+    await see("免费领取今天的 50 积分");
 
     trouble({ at, kind: "hold" });
     await press(generate);
@@ -86,7 +90,7 @@ flow(
     await press("解析这一句");
     await balance;
     await see(translation);
-    assert.equal(calls.filter((call) => call === at).length, 2);
+    assert.equal(calls.filter((call) => call === at).length, 3);
   },
 );
 

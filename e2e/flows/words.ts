@@ -1,7 +1,7 @@
 // The tap-a-word layer over a few sentences.
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
-import { eventually, flow } from "../harness";
+import { eventually, flow, tooFewCredits } from "../harness";
 import { film } from "../material";
 
 const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
@@ -107,10 +107,14 @@ flow(
   "words: an entry that the dictionary lacks is written",
   { ...options, expectedErrors: [refused] },
   async (tools) => {
-    const { page, open, see, press, loseAnswer } = tools;
+    const { page, server, open, see, press, loseAnswer } = tools;
+    server.control.trouble({ at: "dictionary.generateMissing", ...tooFewCredits });
     await open("/words");
-    await loseAnswer(/dictionary\.generateMissing/);
     await word(page, "tsunami").click();
+    await see("积分不足，已有内容仍可免费查看");
+    await see("免费领取今天的 50 积分");
+    await loseAnswer(/dictionary\.generateMissing/);
+    await press("词典释义生成失败 · 重试");
     await see("AI 生成 · zav-standard");
     await see("noun 海啸");
     await page.keyboard.press("Escape");
@@ -156,13 +160,7 @@ flow(
     await refusal.waitFor({ state: "detached" });
 
     // Some are left, but fewer than the work needs.
-    const appErrorCode = "INSUFFICIENT_CREDITS";
-    server.control.trouble({
-      at: "skills.translateWord",
-      kind: "fail",
-      code: "PAYMENT_REQUIRED",
-      appErrorCode,
-    });
+    server.control.trouble({ at: "skills.translateWord", ...tooFewCredits });
     await press("重试语境释义");
     await refusal.waitFor();
     await leaveAndReturn();

@@ -1,10 +1,12 @@
 import { useEffect } from "react";
 import { StyleSheet, View } from "react-native";
+import { CreditReason } from "@/account/credit-reason";
 import { MobileAiCreditBudget, MobileAiCreditSpend } from "@/account/credits-notices";
 import { prepareMarkdown, ZavMarkdown } from "@/assistant/markdown/zav-markdown";
 import type { LearningLanguage } from "@/model/learning-languages";
 import { useMobileAiCreditBudget } from "@/server/credits/credits-budget";
 import { useUserId } from "@/server/session/use-user-id";
+import { failureText } from "@/server/transport/failure-text";
 import { Button, ButtonText } from "@/ui/button";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
@@ -63,9 +65,11 @@ export function MobileSentenceAnalysisContent({
             <ButtonText>{generating ? "正在生成…" : "生成翻译与解析"}</ButtonText>
           </Button>
           {error && (
-            <Text role="alert" style={[kit.meta, { color: danger }]}>
-              {error}
-            </Text>
+            <CreditReason failure={error} isExplained={false}>
+              <Text role="alert" style={[kit.meta, { color: danger }]}>
+                {failureText(error, "生成失败，请重试")}
+              </Text>
+            </CreditReason>
           )}
         </>
       )}

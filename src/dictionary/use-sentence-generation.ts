@@ -5,7 +5,6 @@ import { paidOnce } from "@/server/cache/paid-once";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { mobileAiErrorReceipt } from "@/server/data/word-context";
-import { failureText } from "@/server/transport/failure-text";
 import { creatingOnce } from "@/server/transport/outcomes";
 import {
   type AnalysedSentence,
@@ -69,7 +68,7 @@ export function useSentenceGeneration(input: AnalysedSentence, userId: string | 
   return {
     record: data,
     generating: isFetching,
-    error: failed && !isExplained ? failureText(error, "生成失败，请重试") : undefined,
+    error: failed && !isExplained ? error : undefined,
     operationId: failed ? mobileAiErrorReceipt(error).operationId : data?.creditOperationId,
     // A second press joins the first: each request is charged.
     generate: () => void refetch({ cancelRefetch: false }),

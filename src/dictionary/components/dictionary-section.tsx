@@ -3,6 +3,9 @@ import { CreditReason } from "@/account/credit-reason";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { parseDictionaryTags } from "@/model/dictionary-tags";
 import { joinDefinition } from "@/model/stored-text";
+import { isForCredits } from "@/server/credits/use-is-explained-by-credits";
+import { failureText } from "@/server/transport/failure-text";
+import { AlertText } from "@/ui/alert-text";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
@@ -102,7 +105,9 @@ function DictionaryStatus({ lookup, contextFirst }: Omit<SectionProps, "word">) 
       <>
         {/* Below it the meaning in context says so already when that was refused as well. */}
         {(contextFirst || !generated.isError) && (
-          <CreditReason failure={dictionary.error} isExplained={isDictionaryExplained} />
+          <CreditReason failure={dictionary.error} isExplained={isDictionaryExplained}>
+            {isForCredits(dictionary.error) && <AlertText>{failureText(dictionary.error)}</AlertText>}
+          </CreditReason>
         )}
         <RetryLine localize={false} label={`${copy.failed} · ${copy.retry}`} onPress={dictionary.refetch} />
       </>

@@ -8,17 +8,33 @@ jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 const refusal = (appErrorCode: string) => Object.assign(new Error("No"), { data: { appErrorCode } });
 
 test.each([
-  ["of what costs more than there is", "INSUFFICIENT_CREDITS", { available: 60 }, { available: 110 }, false],
+  [
+    "of what costs more than there is",
+    "INSUFFICIENT_CREDITS",
+    { available: 60 },
+    { available: 110 },
+    false,
+    true,
+  ],
   [
     "although more have come, but too few",
     "INSUFFICIENT_CREDITS",
     { available: 160 },
     { available: 210 },
     false,
+    true,
   ],
-  ["in a pause", "CREDITS_PAUSED", { mode: "paused" }, { mode: "credits" }, true],
+  [
+    "while the balance cannot be read",
+    "INSUFFICIENT_CREDITS",
+    { available: undefined },
+    { available: 110 },
+    false,
+    false,
+  ],
+  ["in a pause", "CREDITS_PAUSED", { mode: "paused" }, { mode: "credits" }, true, true],
 ])("a refusal %s needs words until the budget has them or has recovered", async (...row) => {
-  const [, code, refused, recovered, isToldAtOnce] = row;
+  const [, code, refused, recovered, isToldAtOnce, isToldLater] = row;
   const server = { mode: "credits", available: 110 };
   const rest = { membership: 0, permanent: 0, debt: 0, expiresAt: null };
   fakeServer({
@@ -47,5 +63,5 @@ test.each([
   Object.assign(server, recovered);
   await result.current.budget.retry();
   await showsBudget();
-  expect(result.current.told).toEqual([true, false]);
+  expect(result.current.told).toEqual([isToldLater, false]);
 });

@@ -9,7 +9,8 @@ const refusals: Record<string, string> = {
   CREDITS_PAUSED: "AI generation is paused.",
 };
 
-const isForCredits = (failure: unknown) =>
+/** Whether the server refused paid work for the state of the learner's credits. */
+export const isForCredits = (failure: unknown) =>
   Object.hasOwn(refusals, readServerErrorData(failure).appErrorCode ?? "") ||
   (failure instanceof Error && Object.values(refusals).includes(failure.message));
 
@@ -34,7 +35,8 @@ export function useIsExplainedByCredits(failure: unknown) {
     // What is known may be from before the refusal; what is being read just now is not.
     const options = { cancelRefetch: false };
     const answers = await Promise.all([rates.refetch(options), wallet.refetch(options)]);
-    setRefused({ failure, usable: usableCredits(...answers) });
+    if (answers.every(({ isSuccess }) => isSuccess))
+      setRefused({ failure, usable: usableCredits(...answers) });
   });
   useEffect(() => {
     if (isForCredits(failure)) void readAgain();
