@@ -1,6 +1,6 @@
 // Bringing one's own material: links, and real files from the picker to the material that comes of them.
 import assert from "node:assert/strict";
-import { eventually, type FlowTools, flow } from "../harness";
+import { eventually, type FlowTools, flow, tooFewCredits } from "../harness";
 
 const options = {
   signedInAs: "second@example.com",
@@ -98,7 +98,7 @@ flow("imports: leaving stops the upload and gives its place back", options, asyn
 });
 
 flow("imports: a connection lost at any step never makes two imports", options, async (tools) => {
-  const { page, press, see, picture } = tools;
+  const { page, server, press, see, picture } = tools;
   await openUploads(tools);
   // Orders to the server would not do: the browser itself repeats a request whose connection breaks.
   await page.route("**/*createMyDocumentUpload*", (route) => route.abort(), { times: 1 });
@@ -127,6 +127,14 @@ flow("imports: a connection lost at any step never makes two imports", options, 
   await material(tools, "In Praise of Getting Lost");
   await page.getByRole("button", { name: "Choose a file", disabled: false }).waitFor();
   assert.equal(ownTasks(tools).length, 2);
+
+  // Refused for want of credits it waits as well, and says why.
+  server.control.trouble({ at: "documentImports.createMineLocal", ...tooFewCredits });
+  await upload(tools, files.book);
+  await see("Not enough credits. You can still view existing content for free.");
+  await see("Claim today's 50 free credits");
+  await press("Submit the uploaded file");
+  await material(tools, "The Green Umbrella");
 });
 
 flow("imports: after an end in the middle the learner looks first", options, async (tools) => {
@@ -207,9 +215,11 @@ flow(
     await see("Contract.pdf");
     await picture("drive");
     await press("Small talk.mp3");
-    server.control.trouble({ at: "storageConnections.createMineBaiduImports", kind: "fail" });
+    server.control.trouble({ at: "storageConnections.createMineBaiduImports", ...tooFewCredits });
     await press("Import 1 selected item");
     await see("Not confirmed. Refresh the drive and the imports");
+    await see("Not enough credits. You can still view existing content for free.");
+    await see("Claim today's 50 free credits");
     const recording = page.getByRole("button", { name: "Small talk.mp3" });
     assert(await recording.isDisabled());
     server.control.trouble({ at: "storageConnections.previewBaiduFiles", kind: "fail", times: 2 });

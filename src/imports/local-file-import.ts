@@ -1,5 +1,6 @@
 import type { KeyValueStore } from "@/platform/key-value-store";
 import { StoreOwner } from "@/platform/store";
+import { wasRefused } from "@/server/transport/outcomes";
 import { importFailureText } from "./import-failure-text";
 import {
   type LocalImportReceipt,
@@ -207,6 +208,9 @@ export class LocalFileImport extends StoreOwner<LocalFileImportState> {
     } catch (error) {
       if (error instanceof LocalImportSubmissionUnknown) {
         this.uncertainUpload.keep(receipt ?? { fileName: error.fileName });
+        const { cause } = error;
+        if (wasRefused(cause, "PAYMENT_REQUIRED"))
+          this.change({ message: importFailureText(cause, error.message), failure: cause });
         return void this.services.refreshTasks();
       }
       this.change({ message: importFailureText(error, "本地上传失败，请重试。"), failure: error });

@@ -59,6 +59,7 @@ export type BaiduImportResult = {
   message: string;
   /** The server may have begun the import or not. */
   unknown: boolean;
+  failure?: unknown;
 };
 
 export const isPdf = ({ isDirectory, name }: BaiduFile) =>

@@ -102,7 +102,7 @@ async function importFile(
     return { fsId, success: true, message: "已创建任务", unknown: false };
   } catch (error) {
     const unknown = !wasRefused(error, "CONFLICT");
-    return { fsId, success: false, message: failureText(error, "创建失败"), unknown };
+    return { fsId, success: false, message: failureText(error, "创建失败"), unknown, failure: error };
   }
 }
 

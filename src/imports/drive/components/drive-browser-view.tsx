@@ -1,5 +1,7 @@
 import { StyleSheet, View } from "react-native";
+import { CreditReason } from "@/account/credit-reason";
 import { fillCopy } from "@/i18n/fill-copy";
+import { isForCredits, useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
 import { DataState } from "@/ui/data-state";
@@ -48,6 +50,9 @@ export function DriveBrowser(props: DriveBrowserProps) {
   const files = listing.data?.files ?? [];
   const chosen = files.filter((file) => canImport(file) && selectedIds.includes(file.fsId));
   const inFolders = view === "folders";
+  // Told once: the files after it are refused for the same reason.
+  const refused = results?.find(({ unknown, failure }) => unknown && isForCredits(failure));
+  const isExplained = useIsExplainedByCredits(refused?.failure);
 
   const submit = () =>
     lock.run("baidu", async () => {
@@ -133,6 +138,11 @@ export function DriveBrowser(props: DriveBrowserProps) {
         failed="加载更多文件"
         disabled={importing}
       />
+      {refused && (
+        <CreditReason failure={refused.failure} isExplained={isExplained}>
+          <AlertText>{refused.message}</AlertText>
+        </CreditReason>
+      )}
       {selectedIds.length === baiduSelectionLimit && (
         <Text size="sm">{fillCopy("已达到单次导入上限（{n} 项）。", { n: baiduSelectionLimit })}</Text>
       )}
