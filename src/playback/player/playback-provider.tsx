@@ -77,11 +77,12 @@ export function PlaybackProvider({ children }: { children: ReactNode }) {
   );
   useMediaProgressSync(ownerId);
   // What was read or heard without a network marks its day also if no other text or episode is opened.
+  // On the way out player and reader send their own.
   useEffect(() => {
     if (!ownerId) return;
     const send = () => void learningActivityManager.flushAll(ownerId).catch(() => {});
     send();
-    return subscribeAppActive(send);
+    return subscribeAppActive((active) => active && send());
   }, [ownerId]);
   // Before the screens' own effects, which may select an episode for the new owner.
   useLayoutEffect(() => engine.setOwner(ownerId), [engine, ownerId]);
