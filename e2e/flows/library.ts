@@ -201,6 +201,16 @@ for (const window of ["phone", "wide"] as const)
     await waitForView(page, first);
     if (size) await page.setViewportSize(size);
     await waitForView(page, first);
+
+    // Who empties a search is at the top of the list, and not where its result stands.
+    const search = page.getByRole("textbox", { name: "搜索内容" });
+    await waitForView(page, search, () => page.mouse.wheel(0, -2_000));
+    const top = material(page, "The Island with One Bus");
+    await search.fill("maps");
+    await top.waitFor({ state: "detached" });
+    await search.fill("");
+    await waitForView(page, top);
+    await waitForView(page, search);
   });
 
 flow("library: the history is parted by type and searched", learner, async ({ open, page, press, see }) => {

@@ -21,7 +21,6 @@ type LibraryListProps = {
 };
 
 const inset = 2 * spacing.gutter;
-const keyOf = ({ id }: MobileContentItem) => id;
 const Gap = () => <View style={styles.gap} />;
 
 /** Any number of items as rows or as a grid, which finds back to its place after an item was opened. */
@@ -57,7 +56,8 @@ export function LibraryList({ listKey, items, header, empty, footer, onEndReache
         ref={list}
         data={items}
         numColumns={columns}
-        keyExtractor={keyOf}
+        // The list follows the row in view to its new place. In other results that may be far down.
+        keyExtractor={({ id }) => listKey + id}
         renderItem={({ item, index }) => (
           <LibraryItem
             item={item}
