@@ -53,7 +53,7 @@ function splitAtSemicolons(text: string, { start, end }: TextRange) {
   return spans;
 }
 
-export function splitSentenceSpans(text: string, locale = "en"): SentenceSpan[] {
+export function wholeSentences(text: string, locale = "en") {
   const sentences: TextRange[] = [];
   for (const { segment, index } of sentenceSegments(text, locale || "en")) {
     const trimmed = segment.trim();
@@ -64,8 +64,11 @@ export function splitSentenceSpans(text: string, locale = "en"): SentenceSpan[] 
     if (last && continuesSentence(text.slice(last.start, last.end), trimmed)) last.end = end;
     else sentences.push({ start, end });
   }
-  return sentences.flatMap((sentence) => splitAtSemicolons(text, sentence));
+  return sentences;
 }
+
+export const splitSentenceSpans = (text: string, locale?: string): SentenceSpan[] =>
+  wholeSentences(text, locale).flatMap((sentence) => splitAtSemicolons(text, sentence));
 
 /** The selection widened to whole sentences, or null if it holds no text. */
 export function sentenceBoundsForSelection(text: string, start: number, end: number) {

@@ -1,5 +1,7 @@
 // Apart from the other helpers of a text's words: the page that draws a book carries this one, too.
 
+import { wholeSentences } from "@/model/sentence-spans";
+
 const escapePattern = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
 
 /** At most about a thousand characters, which is what a meaning can be asked for. */
@@ -12,18 +14,9 @@ function around(sentence: string, position: number) {
 /** The sentence of the text that holds the word: at `position`, or else where the whole word first stands. */
 export function wordContext(text: string, word: string, position?: number) {
   const whole = new RegExp(`(?<![\\p{L}\\p{N}])${escapePattern(word)}(?![\\p{L}\\p{N}])`, "iu");
-  const at = position ?? whole.exec(text)?.index ?? 0;
-  const end = /[.!?](?=\s)/g;
-  end.lastIndex = at;
-  const stop = end.exec(text);
-  const before =
-    text
-      .slice(0, at)
-      .split(/(?<=[.!?])\s+/)
-      .at(-1) ?? "";
-  const start = at - before.length;
-  const sentence = text.slice(start, stop ? stop.index + 1 : undefined);
-  return around(sentence, at - start)
-    .replace(/\s+/g, " ")
-    .trim();
+  // The lines of a book's file end amid sentences.
+  const running = text.replace(/\s/g, " ");
+  const at = position ?? whole.exec(running)?.index ?? 0;
+  const { start, end } = wholeSentences(running).find((range) => range.end > at) ?? { start: 0, end: 0 };
+  return around(running.slice(start, end), at - start).replace(/ +/g, " ");
 }

@@ -17,6 +17,8 @@ test.each([
 test.each([
   ["a whole word, not its letters in another", "The rain stopped. Later he left.", "he", "Later he left."],
   ["a word without an end mark", "Gone, and gone again", "again", "Gone, and gone again"],
+  ["a word before a title", "No. Ask\n Mr. Lane; now. (He left.)", "ask", "Ask Mr. Lane; now."],
+  ["a word behind a quotation", "“You ran.” (He did.) She left.", "left", "She left."],
 ])("the sentence of %s", (_, text, word, sentence) => expect(wordContext(text, word)).toBe(sentence));
 
 test("a pressed word has its whole sentence, whichever page shows a part of it", () => {
