@@ -37,6 +37,7 @@ test.each([
     '<ol start="3"><li>a<ul><li>b</li></ul></li><li>c</li></ol>',
     ["3.", "a", "•", "b", "4.", "c"],
   ],
+  ["a list without items", "<ol>a<ul><p>b</p></ul></ol>", ["a", "b"]],
   ["spaces of program text", "<pre>if {\n  a &lt; b\n}</pre>", ["if {\n  a < b\n}"]],
   ["text between blocks", "a<div>b<p>c</p></div>d", ["a", "b", "c", "d"]],
   ["nothing that acts", "<script>a</script><form>b</form><p>c<script>d</script></p>", ["c"]],

@@ -109,10 +109,13 @@ export function HtmlView({
     ));
 
   const drawList = (list: HtmlElement, style: TextStyle) => {
+    const items = elementsWithin(list, new Set(["li"]));
+    // Old pages move a text in by a bare list.
+    if (items.length === 0) return drawContent(list, style);
     const first = Number.parseInt(list.attribs.start ?? "", 10) || 1;
     const { text, box } = splitStyle(tagStyles.li);
     const itemStyle = { ...style, ...text };
-    return elementsWithin(list, new Set(["li"])).map((item, index) => (
+    return items.map((item, index) => (
       <View key={placeOf(item)} style={[styles.item, box]}>
         <Text lang={language} style={[itemStyle, styles.marker]}>
           {continuedItem in item.attribs ? "" : list.name === "ol" ? `${first + index}.` : "•"}
