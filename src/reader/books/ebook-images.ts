@@ -14,9 +14,13 @@ export function mapEbookImages(chapterSource: EbookChapterSource): EbookImagePla
   const { chapter, source } = chapterSource;
   const images = source.elements.flatMap((element) => {
     const reference = imageReference(element);
-    return reference
-      ? [{ start: element.start, path: resolveEbookResourcePath(chapter.spineHref, reference) }]
-      : [];
+    if (!reference) return [];
+    try {
+      return [{ start: element.start, path: resolveEbookResourcePath(chapter.spineHref, reference) }];
+    } catch {
+      // It lies elsewhere than in the book, which can be read without.
+      return [];
+    }
   });
   if (images.length === 0) return [];
   const places = requireCuePlaces(chapterSource, "EPUB image positions do not match canonical cues");
