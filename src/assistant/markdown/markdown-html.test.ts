@@ -52,6 +52,11 @@ test.each([
   expect(markdownHtml(text, false)).toBe(`<p>${html}</p>\n`);
 });
 
+test.each([["A: Hi!\nB: **Bye.\nC**", "<p>A: Hi!<br>B: <strong>Bye.<br>C</strong></p>\n"]])(
+  "a reply keeps the lines of %j",
+  (reply, html) => expect(markdownHtml(reply, false)).toBe(html),
+);
+
 test("what a learner marks as important still is", () => {
   expect(markdownHtml("- **calm** and *still*, ~~loud~~\n- [x] 注意**重点**", true)).toBe(
     "<ul>\n<li><strong>calm</strong> and <em>still</em>, <del>loud</del></li>\n<li>[x] 注意<strong>重点</strong></li>\n</ul>\n",

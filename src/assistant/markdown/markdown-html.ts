@@ -10,7 +10,6 @@ const withinWord = /^(?:[a-z\d\\]|\p{L}(?!\*\*))/iu;
 // A learner who notes down "provide <sb> with <sth>", "2*3*4" or "+ to do" means these very characters, and each line as
 // it was typed. Only what nobody writes by chance is a mark.
 const asTyped: MarkedExtension = {
-  breaks: true,
   tokenizer: {
     html: asText,
     tag: asText,
@@ -43,7 +42,7 @@ const asWritten: MarkedExtension = { tokenizer: { html: onlyElements, tag: onlyE
 
 /** `typed` is a text that a learner wrote, in which Markdown must not swallow anything. */
 export const createConverter = (typed: boolean) =>
-  new Marked({ async: false, gfm: true }, marksBesideWideLetters, typed ? asTyped : asWritten);
+  new Marked({ async: false, gfm: true, breaks: true }, marksBesideWideLetters, typed ? asTyped : asWritten);
 
 const converters = { typed: createConverter(true), written: createConverter(false) };
 
