@@ -52,10 +52,11 @@ test.each([
   expect(markdownHtml(text, false)).toBe(`<p>${html}</p>\n`);
 });
 
-test.each([["A: Hi!\nB: **Bye.\nC**", "<p>A: Hi!<br>B: <strong>Bye.<br>C</strong></p>\n"]])(
-  "a reply keeps the lines of %j",
-  (reply, html) => expect(markdownHtml(reply, false)).toBe(html),
-);
+test.each([
+  ["A: Hi!\nB: **Bye.\nC**", "<p>A: Hi!<br>B: <strong>Bye.<br>C</strong></p>\n"],
+  ["场景\n购物\n   -", "<p>场景<br>购物<br>-</p>\n"],
+  ["场景\n---\n购物\n-", "<h2>场景</h2>\n<p>购物<br>-</p>\n"],
+])("a reply keeps the lines of %j", (reply, html) => expect(markdownHtml(reply, false)).toBe(html));
 
 test("what a learner marks as important still is", () => {
   expect(markdownHtml("- **calm** and *still*, ~~loud~~\n- [x] 注意**重点**", true)).toBe(

@@ -38,7 +38,17 @@ const unclosed = /^<(?:(?!(?:br|hr|img|input)\b)(\w+)\b(?!.*<\/\1\b)|!--(?!.*-->
 const onlyElements = (source: string) => (element.test(source) && !unclosed.test(source) ? false : undefined);
 
 /** Of HTML a reply uses what shapes a text. All else in angle brackets are its words: "have + <past participle>". */
-const asWritten: MarkedExtension = { tokenizer: { html: onlyElements, tag: onlyElements } };
+const asWritten: MarkedExtension = {
+  tokenizer: {
+    html: onlyElements,
+    tag: onlyElements,
+    // A single dash below a line begins a list, of which no more has come yet.
+    lheading(source) {
+      const [heading = ""] = this.rules.block.lheading.exec(source) ?? [];
+      return /\n *-\s*$/.test(heading) ? undefined : false;
+    },
+  },
+};
 
 /** `typed` is a text that a learner wrote, in which Markdown must not swallow anything. */
 export const createConverter = (typed: boolean) =>
