@@ -13,6 +13,8 @@ flow(
     const newRuns = () => conversations.runs.slice(before);
     const ask = async (question: string) => {
       await page.getByPlaceholder("输入你的问题").fill(question);
+      // Sooner after the last question it would count as the second half of a double press.
+      await page.waitForTimeout(500);
       // The button that stops the reply comes in its place.
       await page.getByRole("button", { name: "发送" }).dblclick();
     };
