@@ -7,14 +7,17 @@ import { textFinder } from "./ebook-source";
 /** What the reader shows as one text: a sentence, or a listing. */
 type Passage = { key: string; rangeCfi: string; place: EbookCuePlace | null | undefined };
 
-/** The one at a position, else the next one, else the last. They stand in order, so half of them are skipped at a time. */
+/**
+ * The one at a position, else the next one, else the last. Where two touch, the end of one is the place of the other.
+ * They stand in order, so half of them are skipped at a time.
+ */
 function passageAt(passages: readonly Passage[], cfi: string) {
   const point = CFI.collapse(cfi);
   let low = 0;
   let high = passages.length;
   while (low < high) {
     const middle = (low + high) >> 1;
-    if (CFI.compare(CFI.collapse(passages[middle]?.rangeCfi ?? "", true), point) >= 0) high = middle;
+    if (CFI.compare(CFI.collapse(passages[middle]?.rangeCfi ?? "", true), point) > 0) high = middle;
     else low = middle + 1;
   }
   return passages[low] ?? passages.at(-1);

@@ -20,7 +20,7 @@ test("what holds no sentence is shown between those that it stands between, and 
   const { shown, placeAt, locatorAt } = await chapterOf(`<h2><code>ls</code></h2><p>Lists files.</p>
 <pre><b>$</b> <i>ls</i>
   a  b</pre><dl><dt><code>-a</code> <code>--all</code></dt><dd>Hidden <code>.</code>files, too.</dd></dl>
-<p><math><mi>a</mi><annotation>\\alpha</annotation></math></p><script>no()</script><p>End.</p>`);
+<p><math><mi>a</mi><annotation>\\alpha</annotation></math></p><script>no()</script><p>終わり。本当に。</p>`);
   expect(
     shown.listings.map(({ afterCueIndex, tag, isCode, text }) => [afterCueIndex, tag, isCode, text]),
   ).toEqual([
