@@ -100,7 +100,14 @@ flow(
     await press("Back");
     await press("Reader settings");
     await press("Switch to learning mode");
-    await see("Thirty-One Letters");
+    await see(/Chapter 5 · 2\//);
+    // The page of the one look begins earlier than that of the other: there and back again, it must not add up.
+    await press("Reading settings");
+    await press("Switch to original book");
+    await see(/5 \/ 8/);
+    await press("Reader settings");
+    await press("Switch to learning mode");
+    await see(/Chapter 5 · 2\//);
   },
 );
 

@@ -62,7 +62,7 @@ function placeLeft(
 
 /** A document or book as pages of text, with every word explained on a tap. */
 export function LearningReader(props: LearningReaderProps) {
-  const { documentId, ownerId, resume, session, opened, isVisit, offlineText } = props;
+  const { documentId, ownerId, resume, session, opened, offlineText } = props;
   const { nativeSubtitleLanguage, targetLanguage } = useLearningPreferences();
   const { warmPaper } = useThemeColors();
   const wide = useWindowDimensions().width >= adaptiveLayout.readerBreakpoint;
@@ -90,7 +90,7 @@ export function LearningReader(props: LearningReaderProps) {
   const { data } = query;
   const favorite = useFavorite(data && { ...data, id: documentId, kind: "reading" });
   useNeighbourChapters(data, ownerId, translation);
-  const reading = useReachedPage({ documentId, ownerId, data, store, navigation, resume, session, isVisit });
+  const reading = useReachedPage({ ...props, data, store, navigation });
   const selection = useReaderSelection(data?.translationLanguage ?? null);
 
   const leave = useEffectEvent(() => {
@@ -207,6 +207,7 @@ export function LearningReader(props: LearningReaderProps) {
         onLook={setLook}
         isCopy={offlineText !== undefined}
         shownPage={reading.shownPage}
+        place={reading.place}
         isVisit={reading.isVisit}
         onOpenPlace={openPlace}
         onAsk={mobileZavEnabled ? openAssistant : undefined}

@@ -1,8 +1,9 @@
 import { useRef } from "react";
+import type { EbookLocator } from "@/model/ebook-locator";
 import { recordMediaProgress } from "@/progress/progress-queue-instance";
 import type { ReaderProgressSession } from "@/progress/progress-version";
-import { ebookPageLocator } from "./books/ebook-place";
-import type { ReachedPage, ReaderNavigation } from "./components/reader-text";
+import { ebookOpenedAt, ebookPageLocator } from "./books/ebook-place";
+import type { OpenedPlace, ReachedPage, ReaderNavigation } from "./components/reader-text";
 import {
   type ReaderAnchor,
   type ReaderPage,
@@ -22,6 +23,7 @@ type Reading = {
   data: MobileReaderData | undefined;
   store: PlacementStore;
   navigation: ReaderNavigation | undefined;
+  opened: OpenedPlace;
   resume: ReaderPosition | null;
   session: ReaderProgressSession;
   /** A link from elsewhere has opened the text. */
@@ -30,8 +32,10 @@ type Reading = {
 
 /** Keeps the place of each page that the learner comes to, and counts the time and the words that they read there. */
 export function useReachedPage(reading: Reading) {
-  const { documentId, ownerId, data, store, navigation, resume, session, isVisit } = reading;
+  const { documentId, ownerId, data, store, navigation, opened, resume, session, isVisit } = reading;
   const shown = useRef<ReaderPage>(undefined);
+  /** The place in a book: until the learner turns a page, the one that they came for. */
+  const place = useRef<EbookLocator>(undefined);
   /** What a link has shown. Turning one page there to see more of it is no reading on. */
   const visited = useRef<ReaderAnchor>(null);
   const clock = usePageReading({
@@ -44,20 +48,24 @@ export function useReachedPage(reading: Reading) {
     if (!data) return;
     shown.current = page;
     clock.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
-    const isWhereTheyStopped =
-      !store.getState().userNavigated && (resume !== null || data.progressPercent > 0);
+    const { userNavigated } = store.getState();
+    const asked = userNavigated
+      ? arrived && navigation?.sourceLocator
+      : ebookOpenedAt(data, opened.sourceLocator);
+    place.current = asked || ebookPageLocator(data, page);
+    const isWhereTheyStopped = !userNavigated && (resume !== null || data.progressPercent > 0);
     if (isWhereTheyStopped && isVisit) visited.current = readerPageAnchor(page);
     if (!ownerId || isWhereTheyStopped) return;
     const visitedPage = visited.current && !navigation ? readerAnchorPage(pages, visited.current) : -1;
     if (visitedPage >= 0 && Math.abs(index - visitedPage) <= 1) return;
     visited.current = null;
-    const locator = (arrived && navigation?.sourceLocator) || ebookPageLocator(data, page);
-    recordMediaProgress(ownerId, documentPlace(data, pages, index, locator), session);
+    recordMediaProgress(ownerId, documentPlace(data, pages, index, place.current), session);
   }
   return {
     reach,
     touch: clock.touch,
     shownPage: () => shown.current,
+    place: () => place.current,
     isVisit: () => visited.current !== null,
   };
 }

@@ -26,6 +26,15 @@ export function ebookPageLocator(data: PlacedBook, page: ReaderPage): EbookLocat
   return { kind: "epub", contentChecksum, cfi: chapterBodyCfi(ebookCfiBase) };
 }
 
+/** Where the book was opened, on a page that may begin earlier; nothing for one opened at a chapter as a whole. */
+export function ebookOpenedAt(
+  { ebookInitialCueKey, ebookContentChecksum, resumeEbookLocator }: MobileReaderData,
+  asked: EbookLocator | undefined,
+) {
+  if (!ebookInitialCueKey) return undefined;
+  return asked?.contentChecksum === ebookContentChecksum ? asked : resumeEbookLocator;
+}
+
 /** The chapter that holds a place; -1 for a place in another version of the book. */
 export const ebookChapterOf = (
   sections: MobileReaderData["sections"],

@@ -2,8 +2,8 @@ import { useRouter } from "expo-router";
 import { AddToCollectionButton } from "@/library/collections/add-to-collection-button";
 import { OfflineDownload } from "@/library/offline/offline-download";
 import type { Favorite } from "@/library/use-favorite-toggle";
+import type { EbookLocator } from "@/model/ebook-locator";
 import { BookTools } from "../books/components/book-tools";
-import { ebookPageLocator } from "../books/ebook-place";
 import type { ReaderPage } from "../pages/reader-pages";
 import type { ReaderLook } from "../reader-look";
 import { type MobileReaderData, openSectionOf } from "../records/reader-data";
@@ -30,6 +30,8 @@ type ReaderSheetsProps = {
   /** Whether the text is read from its copy on this device. */
   isCopy: boolean;
   shownPage: () => ReaderPage | undefined;
+  /** Where in a book the learner is. */
+  place: () => EbookLocator | undefined;
   /** Whether the learner still looks at what a link from elsewhere has shown. */
   isVisit: () => boolean;
   onOpenPlace: (place: Omit<ReaderNavigation, "navigationId">) => void;
@@ -46,9 +48,8 @@ export function ReaderSheets(props: ReaderSheetsProps) {
   const close = () => show(undefined);
 
   function openOriginalLayout() {
-    const page = shownPage();
-    const place = data && page && ebookPageLocator(data, page);
-    const ebookLocator = place ? JSON.stringify(place) : undefined;
+    const place = props.place();
+    const ebookLocator = place && JSON.stringify(place);
     const visit = isVisit() ? "1" : undefined;
     const params = { id: documentId, readerMode: "original", ebookLocator, visit };
     router.replace({ pathname: "/reader", params });

@@ -50,6 +50,8 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   const reader = useRef<OriginalReaderHandle>(null);
   const [ready, setReady] = useState(false);
   const [location, setLocation] = useState<OriginalReaderLocation>();
+  /** The reader's place: until they turn a page, the one at which the book was opened. Its page may begin earlier. */
+  const [reached, setReached] = useState(resume);
   /** How many pages lie between the reader and what a link has shown. One more or less of them is no reading on. */
   const pagesFromLink = useRef(isVisit ? 0 : undefined);
   /** Where the link stands that the reader has followed last. */
@@ -78,8 +80,11 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
       if (Math.abs(pagesFromLink.current) > 1) pagesFromLink.current = undefined;
     }
     const isLooking = pagesFromLink.current !== undefined;
+    const hasMoved = next.saveProgress || next.byLink;
+    const locator = (!hasMoved && reached) || next.locator;
+    setReached(locator);
     // A book counts as begun once it has been opened.
-    if ((next.saveProgress && !isLooking) || (!isKnown && !location)) sync.take(next);
+    if ((next.saveProgress && !isLooking) || (!isKnown && !location)) sync.take({ ...next, locator });
     if (next.byLink) setLinkedFrom(location?.locator);
     setLocation(next);
     touch(next.wordKeys);
@@ -182,7 +187,7 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
         isCopy={isCopy}
         reader={reader}
         location={location}
-        resume={resume}
+        place={reached}
         selection={selection}
         onClose={() => setSheet(undefined)}
         isVisit={() => pagesFromLink.current !== undefined}

@@ -30,8 +30,8 @@ type OriginalSheetsProps = {
   isCopy: boolean;
   reader: RefObject<OriginalReaderHandle | null>;
   location: OriginalReaderLocation | undefined;
-  /** Where the book was opened. */
-  resume: EbookLocator | null;
+  /** Where the reader is, for the pages of text; null before the book has opened. */
+  place: EbookLocator | null;
   selection: OriginalReaderSelection | undefined;
   onLookUp: (selection: OriginalReaderSelection) => void;
   /** Absent in a build without the assistant. */
@@ -40,7 +40,7 @@ type OriginalSheetsProps = {
 
 /** The sheets of a book in its own layout, one at a time. */
 export function OriginalSheets(props: OriginalSheetsProps) {
-  const { sheet, onClose, onGo, documentId, title, manifest, isCopy, reader, location, resume } = props;
+  const { sheet, onClose, onGo, documentId, title, manifest, isCopy, reader, location, place } = props;
   const { selection, isVisit, onLookUp, onAsk } = props;
   const { contentChecksum, chapters, layout } = manifest;
   const copy = useZavCopy();
@@ -54,7 +54,6 @@ export function OriginalSheets(props: OriginalSheetsProps) {
 
   // The guard sees to a place that is not saved yet.
   function switchToLearning() {
-    const place = location?.locator ?? resume;
     const ebookLocator = place ? JSON.stringify(place) : undefined;
     const visit = isVisit() ? "1" : undefined;
     const params = { id: documentId, readerMode: "learning", ebookLocator, visit };
