@@ -86,8 +86,18 @@ flow(
       String(await shared.jsonValue()),
       /^How I Stopped[\s\S]*The ringing thing[\s\S]*Last Tuesday/,
     );
-    await press("完成");
-    await page.getByRole("dialog").waitFor({ state: "detached" });
+    const translate = async (language: string) => {
+      await page.getByRole("radio", { name: language }).click();
+      await press("完成");
+      await page.getByRole("dialog").waitFor({ state: "detached" });
+    };
+    await translate("中文译文");
+    await press("查看本页译文");
+    await see("查看本页原文");
+    await picture("translation");
+    await press("阅读设置");
+    await translate("原文");
+    assert.equal(await visibleText(page), stopped);
 
     await press("返回");
     await page.waitForURL("**/discover?*");

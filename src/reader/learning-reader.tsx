@@ -149,6 +149,7 @@ export function LearningReader(props: LearningReaderProps) {
               opened={opened}
               navigation={navigation}
               store={store}
+              textPlace={reading.textPlace}
               look={look}
               isPlaceholder={query.isPlaceholderData}
               onReached={(reached) => {
@@ -207,7 +208,7 @@ export function LearningReader(props: LearningReaderProps) {
         onLook={setLook}
         isCopy={offlineText !== undefined}
         shownPage={reading.shownPage}
-        place={reading.place}
+        bookPlace={reading.bookPlace}
         isVisit={reading.isVisit}
         onOpenPlace={openPlace}
         onAsk={mobileZavEnabled ? openAssistant : undefined}

@@ -11,6 +11,7 @@ import {
   readerPageAnchor,
   readerPageWordCount,
 } from "./pages/reader-pages";
+import { counterpartPage, isSourcePage } from "./passage-cues";
 import type { PlacementStore } from "./placement-store";
 import { documentPlace } from "./reading/reader-place";
 import { usePageReading } from "./reading/use-reading-clock";
@@ -34,8 +35,10 @@ type Reading = {
 export function useReachedPage(reading: Reading) {
   const { documentId, ownerId, data, store, navigation, opened, resume, session, isVisit } = reading;
   const shown = useRef<ReaderPage>(undefined);
-  /** The place in a book: until the learner turns a page, the one that they came for. */
-  const place = useRef<EbookLocator>(undefined);
+  /** Where in the text itself the learner is. The translation that stands behind an article is no place of its own. */
+  const textPlace = useRef<ReaderAnchor>(null);
+  /** Of a book. Until the learner turns a page, it is the place that they came for. */
+  const bookPlace = useRef<EbookLocator>(undefined);
   /** What a link has shown. Turning one page there to see more of it is no reading on. */
   const visited = useRef<ReaderAnchor>(null);
   const clock = usePageReading({
@@ -44,28 +47,44 @@ export function useReachedPage(reading: Reading) {
     isReading: () => data !== undefined && !store.getState().restoring,
   });
 
-  function reach({ pages, page, index, arrived }: ReachedPage) {
+  /** The page of the text that a page shows or translates, and the one that the learner was on. */
+  function textPages({ pages, page, index }: ReachedPage) {
+    const section = data?.isBook ? undefined : data?.sections[data.documentSectionIndex ?? 0];
+    const left =
+      section?.translationText && textPlace.current ? readerAnchorPage(pages, textPlace.current) : -1;
+    if (!section || isSourcePage(page)) return { left, index };
+    // Reading on in the translation is reading on in the text, but nothing there leads back in it.
+    return { left, index: Math.max(0, left, counterpartPage(pages, index, section)) };
+  }
+
+  function reach(reached: ReachedPage) {
     if (!data) return;
+    const { pages, page, arrived } = reached;
     shown.current = page;
     clock.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
+    const { left, index } = textPages(reached);
+    // They look at the translation, or are back from it.
+    if (index === left && !arrived) return;
+    textPlace.current = readerPageAnchor(pages[index] ?? page);
     const { userNavigated } = store.getState();
     const asked = userNavigated
       ? arrived && navigation?.sourceLocator
       : ebookOpenedAt(data, opened.sourceLocator);
-    place.current = asked || ebookPageLocator(data, page);
+    bookPlace.current = asked || ebookPageLocator(data, page);
     const isWhereTheyStopped = !userNavigated && (resume !== null || data.progressPercent > 0);
     if (isWhereTheyStopped && isVisit) visited.current = readerPageAnchor(page);
     if (!ownerId || isWhereTheyStopped) return;
     const visitedPage = visited.current && !navigation ? readerAnchorPage(pages, visited.current) : -1;
     if (visitedPage >= 0 && Math.abs(index - visitedPage) <= 1) return;
     visited.current = null;
-    recordMediaProgress(ownerId, documentPlace(data, pages, index, place.current), session);
+    recordMediaProgress(ownerId, documentPlace(data, pages, index, bookPlace.current), session);
   }
   return {
     reach,
     touch: clock.touch,
     shownPage: () => shown.current,
-    place: () => place.current,
+    textPlace: () => textPlace.current,
+    bookPlace: () => bookPlace.current,
     isVisit: () => visited.current !== null,
   };
 }

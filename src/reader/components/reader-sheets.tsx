@@ -31,7 +31,7 @@ type ReaderSheetsProps = {
   isCopy: boolean;
   shownPage: () => ReaderPage | undefined;
   /** Where in a book the learner is. */
-  place: () => EbookLocator | undefined;
+  bookPlace: () => EbookLocator | undefined;
   /** Whether the learner still looks at what a link from elsewhere has shown. */
   isVisit: () => boolean;
   onOpenPlace: (place: Omit<ReaderNavigation, "navigationId">) => void;
@@ -48,7 +48,7 @@ export function ReaderSheets(props: ReaderSheetsProps) {
   const close = () => show(undefined);
 
   function openOriginalLayout() {
-    const place = props.place();
+    const place = props.bookPlace();
     const ebookLocator = place && JSON.stringify(place);
     const visit = isVisit() ? "1" : undefined;
     const params = { id: documentId, readerMode: "original", ebookLocator, visit };

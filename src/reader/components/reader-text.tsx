@@ -11,7 +11,13 @@ import { calculateReaderPageLayout, cutReaderPages } from "../pages/pagination";
 import { earlyPlacementPage, placementPage } from "../pages/placement-page";
 import { createReaderBlocks } from "../pages/reader-blocks";
 import { readerPagePadding } from "../pages/reader-page-styles";
-import { type ReaderFragment, type ReaderPage, readerSearchPage } from "../pages/reader-pages";
+import {
+  type ReaderAnchor,
+  type ReaderFragment,
+  type ReaderPage,
+  readerAnchorPage,
+  readerSearchPage,
+} from "../pages/reader-pages";
 import { counterpartPage, isSourcePage } from "../passage-cues";
 import { type PlacementStore, useCurrentPage } from "../placement-store";
 import { type ReaderLook, readerTypography } from "../reader-look";
@@ -43,6 +49,8 @@ type ReaderTextProps = {
   opened: OpenedPlace;
   navigation: ReaderNavigation | undefined;
   store: PlacementStore;
+  /** Where in the text itself the learner is, also while they look at its translation. */
+  textPlace: () => ReaderAnchor | null;
   onReached: (reached: ReachedPage) => void;
   /** The passage that stays marked. */
   selected: ReaderFragment | undefined;
@@ -93,10 +101,10 @@ export function ReaderText(props: ReaderTextProps) {
     if (scrollTo !== undefined) list.current?.show(scrollTo);
     if (reached) props.onReached({ pages, ...reached });
   };
-  const turnTo = (index: number) => {
+  const turnTo = (index: number, anchor?: ReaderAnchor) => {
     const page = pages[index];
     if (!page) return;
-    report({ type: "turn", page, index });
+    report({ type: "turn", page, index, anchor });
     list.current?.show(index, true);
   };
   const follow = (link: ReaderPlaceLink) => {
@@ -112,11 +120,23 @@ export function ReaderText(props: ReaderTextProps) {
     turnTo((asked?.by === "turn" ? asked.index : currentPageIndex) + step);
   });
 
+  const translated = blocks.find((block) => block.translationText);
+  function turnToCounterpart(index: number, block: NonNullable<typeof translated>) {
+    const place = props.textPlace();
+    const left = place ? readerAnchorPage(pages, place) : -1;
+    // What a translation begins with may stand on an earlier page than the one that led there.
+    if (place && left !== index && counterpartPage(pages, left, block) === index) turnTo(left, place);
+    else turnTo(counterpartPage(pages, index, block));
+  }
+
   /** The page to open at; -1 while it may be among those that are still to be cut. */
   function firstIndex() {
     // The list of these pages is about to be made: what it will restore is known already.
     const { placement: next } = placementAfter(store.getState(), { type: "rebuilt", listId });
-    const { restoreAnchor, currentSectionId } = next;
+    const { currentSectionId } = next;
+    // A translation that is not shown any more leaves the learner in its text.
+    const isGone = next.restoreAnchor?.kind && !translated;
+    const restoreAnchor = (isGone && props.textPlace()) || next.restoreAnchor;
     const asksForPlace = Object.values(opened).some((value) => value !== undefined);
     const goesOn = !restoreAnchor && !currentSectionId && !navigation && !asksForPlace && !data.isBook;
     if (goesOn && data.sections[openSection ?? 0]?.id === data.resumeSectionId)
@@ -142,7 +162,6 @@ export function ReaderText(props: ReaderTextProps) {
     if (isListed) store.send({ type: "rebuilt", listId });
   }, [store, listId, isListed]);
 
-  const translated = blocks.find((block) => block.translationText);
   // Of an article without a text there is nothing to keep, and nowhere else to go.
   const isEmpty = size !== undefined && pages.length === 0 && !data.isBook && data.sections.length <= 1;
   return (
@@ -154,7 +173,7 @@ export function ReaderText(props: ReaderTextProps) {
           render={(number) => (
             <CounterpartButton
               isSource={!pages[number - 1] || isSourcePage(pages[number - 1] as ReaderPage)}
-              onPress={() => turnTo(counterpartPage(pages, number - 1, translated))}
+              onPress={() => turnToCounterpart(number - 1, translated)}
             />
           )}
         />

@@ -2,9 +2,12 @@ import { type ReaderAnchor, type ReaderPage, readerPageAnchor } from "./reader-p
 
 type ShownPage = { page: ReaderPage; index: number };
 
+/** `anchor` is the place on it that the learner comes back to; without one it is where the page begins. */
+type AskedPage = ShownPage & { anchor?: ReaderAnchor };
+
 /** Which page may count as the learner's: theirs to choose, or only the one that was asked for. */
 type Asked =
-  { by: "learner" } | { by: "placement"; index: number; arrives: boolean } | ({ by: "turn" } & ShownPage);
+  { by: "learner" } | { by: "placement"; index: number; arrives: boolean } | ({ by: "turn" } & AskedPage);
 
 /**
  * Where the learner is in a text whose pages are cut anew with every change of size, translation or section. What the
@@ -46,7 +49,7 @@ export type PlacementEvent =
   /** The learner took hold of the pages, by finger, wheel, key or focus. */
   | { type: "moved"; isPlaceholder: boolean }
   /** A page of the present list was asked for, such as from the contents. */
-  | ({ type: "turn" } & ShownPage)
+  | ({ type: "turn" } & AskedPage)
   /** The list shows a page; `atRest` once it has stopped moving. */
   | ({ type: "shown"; listId: string; isPlaceholder: boolean; atRest?: boolean } & ShownPage);
 
@@ -79,6 +82,7 @@ const isAt = (shown: ShownPage | null, { index }: ShownPage) => shown?.index ===
 function reach(placement: PagePlacement, shown: ShownPage, isPlaceholder: boolean): PlacementResult {
   const { page, index } = shown;
   const { asked, currentAnchor, held, restoreAnchor, navigation, lastPlacedPageId } = placement;
+  const place = (asked?.by === "turn" && asked.anchor) || readerPageAnchor(page);
   const isPlaced = asked?.by === "placement";
   const arrived = isPlaced && asked.arrives;
   const isRestored = isPlaced && restoreAnchor !== null;
@@ -89,7 +93,7 @@ function reach(placement: PagePlacement, shown: ShownPage, isPlaceholder: boolea
   const next: PagePlacement = {
     ...placement,
     // The place itself, not the start of the page that holds it: otherwise it would drift with every change of size.
-    currentAnchor: isRestored ? restored : isNew ? readerPageAnchor(page) : currentAnchor,
+    currentAnchor: isRestored ? restored : isNew ? place : currentAnchor,
     held: isPlaceholder ? held : null,
     restoreAnchor: null,
     restoring: isPlaceholder,
@@ -153,11 +157,11 @@ export function placementAfter(placement: PagePlacement, event: PlacementEvent):
       return { placement: { ...next, restoring, navigation: { ...navigation, pending: false } } };
     }
     case "turn": {
-      const { page, index } = event;
+      const { page, index, anchor } = event;
       const next = {
         ...placement,
         held: null,
-        asked: { by: "turn", page, index } as const,
+        asked: { by: "turn", page, index, anchor } as const,
         userNavigated: true,
       };
       return { placement: { ...next, navigation: { ...navigation, pending: false } } };

@@ -1,6 +1,6 @@
 import type { DocumentProgressItem } from "@/progress/media-progress-item";
 import type { ReaderPage } from "../pages/reader-pages";
-import { counterpartPage, isSourcePage } from "../passage-cues";
+import { isSourcePage } from "../passage-cues";
 import { type MobileReaderData, openSectionOf } from "../records/reader-data";
 
 type PlaceData = Pick<
@@ -44,7 +44,7 @@ function sectionOffsets(pages: readonly ReaderPage[], sectionId: string) {
   return { offsets, length: lengthBefore + length };
 }
 
-/** The place to save for a page. In a translation it is the text that it translates: other devices may show that alone. */
+/** The place to save for a page of the text itself: other devices may show it without its translation. */
 export function documentPlace(
   data: PlaceData,
   pages: readonly ReaderPage[],
@@ -53,15 +53,13 @@ export function documentPlace(
 ): DocumentProgressItem {
   const place = { kind: "document" as const, documentId: data.documentId };
   if (data.isBook) return { ...place, percent: percentRead(data, (index + 1) / pages.length), ebookLocator };
-  const section = data.sections[data.documentSectionIndex ?? 0];
   const texts = pages.filter(isSourcePage);
-  const at = index < texts.length || !section ? index : Math.max(0, counterpartPage(pages, index, section));
-  const sectionId = texts[at]?.sectionIds.at(-1);
+  const sectionId = texts[index]?.sectionIds.at(-1);
   return {
     ...place,
-    percent: percentRead(data, (at + 1) / Math.max(1, texts.length)),
+    percent: percentRead(data, (index + 1) / Math.max(1, texts.length)),
     sectionId,
-    sectionOffset: sectionId ? sectionOffsets(texts, sectionId).offsets[at] : undefined,
+    sectionOffset: sectionId ? sectionOffsets(texts, sectionId).offsets[index] : undefined,
   };
 }
 
