@@ -372,7 +372,7 @@ flow(
   { signedInAs: "second@example.com", language: "en-US" },
   async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
-    const oddTexts = [...shortLines, song, atTheEdges, quotesInQuotes, ...oddStyles.map(oddPage)].join("");
+    const oddTexts = [...shortLines, atTheEdges, quotesInQuotes, ...oddStyles.map(oddPage), song].join("");
     const chapters = [schoolbook, "<p>Owl</p>", oddTexts].map(plainPage);
     if (document) document.material = writeBook(chapters);
     await open(`/reader?id=${book}&readerMode=original`);

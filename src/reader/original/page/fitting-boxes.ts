@@ -84,10 +84,14 @@ function roomForTexts(document: Document, letter: number) {
   return least;
 }
 
+/** How far it is from one page to the next. Measured, since whatever is rounded adds up over a long chapter. */
+function pageWidthOf({ body, documentElement }: Document) {
+  const [first, next] = body.getClientRects();
+  return first && next ? Math.abs(next.left - first.left) : documentElement.clientWidth;
+}
+
 /** How far from the left edge of its page the text of a box begins. The middle of the box tells which page it is on. */
-function startOf(box: Element) {
-  const { body, documentElement } = box.ownerDocument;
-  const page = body.clientWidth + paddingsOf(documentElement);
+function startOf(box: Element, page: number) {
   const { left = 0, width = 0 } = box.getClientRects()[0] ?? {};
   const { paddingLeft, textIndent } = lookOf(box);
   return left - page * Math.floor((left + width / 2) / page) + sum(paddingLeft, textIndent);
@@ -121,14 +125,14 @@ function fitTables(document: Document) {
 }
 
 /** Large letters would take the numbers of a list, or its dots, over the edge of the page. */
-function fitNumbers(document: Document) {
+function fitNumbers(document: Document, page: number) {
   const paddings = find(document, ":is(ol, ul):not(:is(ol, ul) *)").flatMap((box) => {
     const item = box.firstElementChild;
     if (!item || lookOf(item).listStyleType === "none" || lookOf(item).listStylePosition === "inside")
       return [];
     const last = (Number(box.getAttribute("start")) || 1) + box.childElementCount - 1;
     const letters = box.localName === "ol" ? 0.9 + 0.6 * String(last).length : 1;
-    const lack = letters * Number.parseFloat(lookOf(item).fontSize) - startOf(item);
+    const lack = letters * Number.parseFloat(lookOf(item).fontSize) - startOf(item, page);
     return lack > 0 ? [{ box, size: sum(lookOf(box).paddingLeft) + lack }] : [];
   });
   resize(numbered, paddings);
@@ -155,12 +159,13 @@ export function fitBoxes(document: Document) {
   setAlone(find(document, `[${beside}]`).filter((box) => isCramped(box, letter)));
   const least = roomForTexts(document, letter);
   if (least < 1) root.style.setProperty(room, `${least}`);
+  const page = pageWidthOf(document);
   // A name that floats while it hangs has no width to keep other text away.
   const isInTheWay = ({ float, textIndent }: CSSStyleDeclaration) =>
     least < 1 && float !== "none" && sum(textIndent) < 0;
-  setAlone(find(document, `[${hanging}]`).filter((box) => isInTheWay(lookOf(box)) || startOf(box) < 0));
+  setAlone(find(document, `[${hanging}]`).filter((box) => isInTheWay(lookOf(box)) || startOf(box, page) < 0));
   fitHeadings(document, letter);
   fitTables(document);
-  fitNumbers(document);
+  fitNumbers(document, page);
   fitted.set(document, layout());
 }
