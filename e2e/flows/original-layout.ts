@@ -317,6 +317,8 @@ const shortLines = [
   ...oddIndents.map((style) => `<p style="${style}">Your Wellington</p>`),
   '<table><tr><td style="padding-left: 19em"><p>Your Wellington</p></td></tr></table>',
   '<table style="margin-left: 6em"><tr><td style="padding-left: 12em"><p>Your Wellington</p></td></tr></table>',
+  // For pages that are narrower, such as these.
+  '<style>@media (min-width: 400px) { .narrow { display: none } }</style><p class="narrow">Your Wellington</p>',
   // Has room until the text is enlarged.
   '<table><tr><td style="padding: 0 2em"><p>Your</p></td><td><p>Wellington</p></td></tr></table>',
 ];

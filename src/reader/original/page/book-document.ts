@@ -45,8 +45,19 @@ const withScalableSizes = (css: string) =>
       ),
   );
 
+/**
+ * Publishers ask how wide a page is, but the frame of a chapter is as wide as all its pages. The window knows, of which a
+ * column of text has this share: a window that is wider than high shows two.
+ */
+const withPageWidths = (css: string) =>
+  css.replace(/(?<=@media)[^{*]*width[^{*]*/gi, (query) => {
+    const share = matchMedia("(orientation: portrait)").matches ? 0.82 : 0.36;
+    const ofWindow = query.replace(/[\d.]+(?=px|r?em)/gi, (length) => `${Number(length) / share}`);
+    return matchMedia(ofWindow).matches ? " all " : " not all ";
+  });
+
 /** A book's styles, so that its letters can grow and its sides give way to them. */
-export const flexibleStyles = (css: string) => withShrinkingSides(withScalableSizes(css));
+export const flexibleStyles = (css: string) => withPageWidths(withShrinkingSides(withScalableSizes(css)));
 
 const mediaStyle =
   ":is(div, figure):has(> img, > svg, > video) { max-inline-size: 100% !important; box-sizing: border-box; }";
