@@ -22,8 +22,8 @@ export const fittingStyle = `
   :has(> [${alone}]) > :not(#none, img, svg, video) { flex-basis: 100% !important; }
   [${whole}]:not(#none) { overflow-wrap: normal !important; }
   [${smaller}]:not(#none) { font-size: var(--${smaller}) !important; overflow-wrap: break-word !important; }
-  [${tight}]:not(#none) { ${room}: 0.2; inline-size: auto !important; }
-  [${broken}]:not(#none) { overflow-wrap: anywhere !important; }
+  [${tight}]:not(#none) { ${room}: 0.2 !important; inline-size: auto !important; }
+  [${broken}]:not(#none), [${broken}] :not(#none) { overflow-wrap: anywhere !important; }
   [${numbered}]:not(#none) { padding-inline-start: var(--${numbered}) !important; }`;
 
 /** In letters of running text: a line that holds fewer is too short to read, unless its text ends there. */
@@ -61,27 +61,27 @@ function isCramped(box: HTMLElement, letter: number) {
   return hasTooLongWord || text.getBoundingClientRect().height > twoLines * Number.parseFloat(fontSize);
 }
 
-/** By how much the sides of a chapter must shrink, so that each of its texts has a line to stand in. */
+/** By how much the sides of a chapter, or of a table in it, must shrink so that each text has a line to stand in. */
 function roomForTexts(document: Document, letter: number) {
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT);
   const range = document.createRange();
-  let least = 1;
+  const rooms = new Map<HTMLElement, number>();
   while (texts.nextNode()) {
     range.selectNodeContents(texts.currentNode);
     const [line, next] = range.getClientRects();
     // A text of one line has room enough.
     if (!line || !next || line.width >= leastLine * letter) continue;
     const text = texts.currentNode.parentElement as HTMLElement;
-    const page = text.closest(`body, table, [${beside}]:not([${alone}])`) as HTMLElement;
-    if (page.localName === "table") continue;
+    const page = text.closest(`body, td, th, [${beside}]:not([${alone}])`) as HTMLElement;
     const spare = roomIn(page) - Math.min(leastLine * letter, 0.75 * roomIn(page));
     // Added up, since boxes within boxes may want more than there is, and none is narrower than nothing.
     let taken = Math.max(0, sum(lookOf(text).textIndent));
     for (let box = text; box !== page; box = box.parentElement as HTMLElement)
       taken += marginsOf(box) + paddingsOf(box);
-    if (taken > spare) least = Math.min(least, spare / taken);
+    const owner = text.closest("html, table") as HTMLElement;
+    if (taken > spare) rooms.set(owner, Math.min(rooms.get(owner) ?? 1, spare / taken));
   }
-  return least;
+  return rooms;
 }
 
 /** How far it is from one page to the next. Measured, since whatever is rounded adds up over a long chapter. */
@@ -150,15 +150,16 @@ export function fitBoxes(document: Document) {
   const layout = () => [letter, body.clientWidth, body.clientHeight].join();
   if (fitted.get(document) === layout()) return;
 
-  root.style.removeProperty(room);
+  for (const box of find(document, "html, table")) box.style.removeProperty(room);
   for (const change of changes)
     for (const element of find(document, `[${change}]`)) element.removeAttribute(change);
   const setAlone = (boxes: HTMLElement[]) => {
     for (const box of boxes) box.setAttribute(alone, "");
   };
   setAlone(find(document, `[${beside}]`).filter((box) => isCramped(box, letter)));
-  const least = roomForTexts(document, letter);
-  if (least < 1) root.style.setProperty(room, `${least}`);
+  const rooms = roomForTexts(document, letter);
+  const least = rooms.get(root) ?? 1;
+  for (const [box, own] of rooms) box.style.setProperty(room, `${Math.min(own, least)}`);
   const page = pageWidthOf(document);
   // A name that floats while it hangs has no width to keep other text away.
   const isInTheWay = ({ float, textIndent }: CSSStyleDeclaration) =>
