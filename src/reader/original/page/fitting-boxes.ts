@@ -21,6 +21,7 @@ export const fittingStyle = `
   [${alone}][${beside}]:not(#none, img, svg, video) { inline-size: auto !important; flex-basis: 100% !important; }
   :has(> [${alone}]) > :not(#none, img, svg, video) { flex-basis: 100% !important; }
   [${whole}]:not(#none) { overflow-wrap: normal !important; }
+  [${whole}][${beside}]:not(#none, [${alone}]) { min-inline-size: min-content !important; }
   [${smaller}]:not(#none) { font-size: var(--${smaller}) !important; overflow-wrap: break-word !important; }
   [${tight}]:not(#none) { ${room}: 0.2 !important; inline-size: auto !important; }
   [${broken}]:not(#none), [${broken}] :not(#none) { overflow-wrap: anywhere !important; }
@@ -52,7 +53,7 @@ const roomBeside = (box: Element) => {
 /** Whether a box has too little room for its text, or leaves too little to the lines beside it. */
 function isCramped(box: HTMLElement, letter: number) {
   const { float, fontSize } = lookOf(box);
-  if (float !== "none" && roomBeside(box) < leastBeside * letter) return true;
+  if (roomBeside(box) < (float === "none" ? -1 : leastBeside * letter)) return true;
   if (roomIn(box) >= leastLine * letter || !box.textContent?.trim()) return false;
   const hasTooLongWord = box.scrollWidth > box.clientWidth;
   // In a row the box itself is as high as its neighbours.
