@@ -326,7 +326,8 @@ const picture = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' wi
 const atTheEdges = `<p style="text-indent: 2em"><img src="${picture}" alt=""/></p><ol start="98"><li>Fox</li></ol>
   ${'<div style="margin-left: 2em">'.repeat(8)}<p>Fox</p>${"</div>".repeat(8)}
   <p style="font-size: 3em">Acknowledgements</p>
-  <img src="${picture}" alt="" style="float: left; width: 250px"/><p>${longText}</p>`;
+  <img src="${picture}" alt="" style="float: left; width: 250px"/><p>${longText}</p>
+  <div style="position: absolute; top: 50%; transform: translateY(-50%)"><img src="${picture}" alt=""/></div><p>${longText}</p>`;
 /** A singer's name before the song, whose lines stand further and further in. */
 const song = `<div style="margin-left: 5em"><p style="float: left; margin: 0 0 0 4em; text-indent: -9em">Filch</p>
   ${[4, 6, 8, 14].map((start) => `<p class="step" style="margin: 0 0 0 ${start}em; text-indent: -4em">Considering everything, nobody understood the ferryman</p>`).join("")}</div>`;

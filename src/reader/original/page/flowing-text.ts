@@ -20,6 +20,7 @@ export const flowingStyle = `
     min-block-size: min-content !important;
     max-inline-size: -webkit-fill-available !important;
   }
+  svg { position: static !important; }
   ${fittingStyle}`;
 
 /** So much text is no label or button, which may stay as it is. */
@@ -54,11 +55,15 @@ export function letTextFlow(document: Document) {
     // An initial, perhaps with a quotation mark, stays with its paragraph.
     const isInitial = length === 1 || length === 2;
     if ((hasWidth || look.float !== "none") && !isInitial) element.setAttribute(beside, "");
-    if (length === 0) continue;
     const isBeside = look.position === "absolute" || look.position === "fixed";
     // Texts for screen readers alone.
     if (isBeside && (look.clip !== "auto" || look.clipPath !== "none")) set("display", "none");
-    else if (isBeside) set("position", "static");
+    else if (isBeside) {
+      set("position", "static");
+      // What stood in the middle was moved back by half its size.
+      set("transform", "none");
+    }
+    if (length === 0) continue;
     if (look.position === "relative") set("inset-inline", "auto");
     if (look.whiteSpace === "nowrap") set("white-space", "normal");
     if (look.whiteSpace === "pre") set("white-space", "pre-wrap");
