@@ -1,12 +1,14 @@
 // Books in their own layout: the page that draws them, and all that a reader does with it.
 import assert from "node:assert/strict";
-import { mkdtempSync, writeFileSync } from "node:fs";
+import { createHash } from "node:crypto";
+import { mkdtempSync, readFileSync, writeFileSync } from "node:fs";
 import { createServer } from "node:http";
 import type { AddressInfo } from "node:net";
 import { tmpdir } from "node:os";
 import path from "node:path";
 import { strToU8, zipSync } from "fflate";
 import type { Frame, Page } from "playwright-core";
+import { storedBook } from "../../local-server/reader/stored-books";
 import { eventually, flow } from "../harness";
 import { book } from "../material";
 
@@ -281,7 +283,7 @@ flow(
 );
 
 const plainPage = (body: string) =>
-  `<html xmlns="http://www.w3.org/1999/xhtml"><head><title>x</title></head><body>${body}</body></html>`;
+  `<html xmlns="http://www.w3.org/1999/xhtml"><head><title/></head><body>${body}</body></html>`;
 
 /** What the styles of real books do to a text that is longer than their page. */
 const oddStyles = [
@@ -398,13 +400,18 @@ flow(
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
     const saved = () =>
       JSON.stringify(server.world.progress.usr_second?.find(({ id }) => id === book)?.place);
-    const note = '<aside hidden="hidden"><p id="†">A note about foxes.</p></aside>';
-    if (document)
+    const note = '<a id="x"/><aside hidden="hidden"><p id="†">A note about&nbsp;foxes.</p></aside>';
+    if (document) {
       document.material = writeBook(
         ["<p>Bear</p>", '<p>Fox <a href="2.xhtml#%E2%80%A0">(note)</a></p>', `<p>Notes</p>${note}`].map(
           plainPage,
         ),
       );
+      // Not every server writes the characters that a chapter names in place of their names.
+      const made = await storedBook(document);
+      const body = readFileSync(document.material);
+      if (made) made.package = { body, checksum: createHash("sha256").update(body).digest("hex") };
+    }
     await open(`/reader?id=${book}&readerMode=original`);
     await see(/1 \/ 3/);
     await press("Next");

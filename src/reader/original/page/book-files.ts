@@ -3,9 +3,17 @@ import { EbookArchive } from "../../books/ebook-zip";
 import { workPace } from "../../books/work-pace";
 import { flexibleStyles, originalBookDocument } from "./book-document";
 
+/** Strict markup has five names for characters; books use all those of the web, as in "&nbsp;". */
+function withoutNames(markup: string) {
+  const names = new Set(markup.match(/&(?!(?:amp|lt|gt|quot|apos);)\w+;/g));
+  const characterOf = (name: string) =>
+    String(new DOMParser().parseFromString(name, "text/html").body.textContent);
+  return [...names].reduce((text, name) => text.replaceAll(name, characterOf(name)), markup);
+}
+
 function openChapter(markup: string, isReflowable: boolean) {
   try {
-    return originalBookDocument(markup, isReflowable);
+    return originalBookDocument(withoutNames(markup), isReflowable);
   } catch {
     // Not well-formed: read as forgivingly as any page on the web.
     const forgiven = new DOMParser().parseFromString(markup, "text/html");
