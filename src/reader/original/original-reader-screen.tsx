@@ -80,7 +80,9 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
       if (Math.abs(pagesFromLink.current) > 1) pagesFromLink.current = undefined;
     }
     const isLooking = pagesFromLink.current !== undefined;
-    const hasMoved = next.saveProgress || next.byLink;
+    // A look-up goes to its word, which is on the page already.
+    const isElsewhere = next.locator.cfi !== location?.locator.cfi;
+    const hasMoved = isElsewhere && (next.saveProgress || next.byLink);
     const locator = (!hasMoved && reached) || next.locator;
     setReached(locator);
     // A book counts as begun once it has been opened.
