@@ -69,12 +69,12 @@ flow(
     await see("生成失败，请重试");
     await see(/本次实际消耗/);
     await picture("failed generation");
-    await context.setOffline(true);
-    await context.setOffline(false);
     trouble({ at, ...tooFewCredits });
     await press(generate);
     await see("积分不足，已有内容仍可免费查看");
     await see("免费领取今天的 50 积分");
+    await context.setOffline(true);
+    await context.setOffline(false);
 
     trouble({ at, kind: "hold" });
     await press(generate);
