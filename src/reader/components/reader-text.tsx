@@ -125,7 +125,7 @@ export function ReaderText(props: ReaderTextProps) {
     const place = props.textPlace();
     const left = place ? readerAnchorPage(pages, place) : -1;
     // What a translation begins with may stand on an earlier page than the one that led there.
-    if (place && left !== index && counterpartPage(pages, left, block) === index) turnTo(left, place);
+    if (place && left >= 0 && counterpartPage(pages, left, block) === index) turnTo(left, place);
     else turnTo(counterpartPage(pages, index, block));
   }
 
