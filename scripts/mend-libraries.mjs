@@ -4,12 +4,21 @@ import { readFileSync, writeFileSync } from "node:fs";
 import path from "node:path";
 import { root, stop } from "./setup.mjs";
 
+const video = "expo-video/android/src/main/java/expo/modules/video";
+
 const mends = [
   {
     // The player clears away every notification of the app, the reminder to review as well, where it means its own.
-    file: "expo-video/android/src/main/java/expo/modules/video/playbackService/ExpoVideoPlaybackService.kt",
+    file: `${video}/playbackService/ExpoVideoPlaybackService.kt`,
     found: "notificationManager.cancelAll()",
     mended: "mediaSessions.keys.forEach { notificationManager.cancel(it.hashCode()) }",
+  },
+  {
+    // "Previous" on the lock screen, on earphones or in a car would lead to 0:00, and the learner's place be lost.
+    file: `${video}/playbackService/VideoMediaSessionCallback.kt`,
+    found: ".add(Player.COMMAND_SEEK_BACK)",
+    mended: `.add(Player.COMMAND_SEEK_BACK)
+            .removeAll(Player.COMMAND_SEEK_TO_PREVIOUS, Player.COMMAND_SEEK_TO_PREVIOUS_MEDIA_ITEM)`,
   },
   {
     // An iPhone's app may hand over a book or a text without its address: the share sheet would close, and nothing follow.
