@@ -21,6 +21,13 @@ const mends = [
             .removeAll(Player.COMMAND_SEEK_TO_PREVIOUS, Player.COMMAND_SEEK_TO_PREVIOUS_MEDIA_ITEM)`,
   },
   {
+    // When the earphones are pulled out, it would go on aloud from the phone's loudspeaker.
+    file: `${video}/player/VideoPlayer.kt`,
+    found: "setLooper(context.mainLooper)",
+    mended: `setLooper(context.mainLooper)
+      setHandleAudioBecomingNoisy(true)`,
+  },
+  {
     // An iPhone's app may hand over a book or a text without its address: the share sheet would close, and nothing follow.
     file: "expo-sharing/plugin/template-files/ios/ShareIntoViewController.swift",
     found: `      return await handleText(provider)
