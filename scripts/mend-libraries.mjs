@@ -28,6 +28,14 @@ const mends = [
       setHandleAudioBecomingNoisy(true)`,
   },
   {
+    // The service forgets its players when the app is swiped away. Opened again, the app would play without controls,
+    // and fall silent some minutes after the phone is locked.
+    file: `${video}/player/VideoPlayer.kt`,
+    found: "// PlaybackService already running.",
+    mended: `// PlaybackService already running.
+      serviceConnection.playbackServiceBinder?.service?.registerPlayer(this)`,
+  },
+  {
     // An iPhone's app may hand over a book or a text without its address: the share sheet would close, and nothing follow.
     file: "expo-sharing/plugin/template-files/ios/ShareIntoViewController.swift",
     found: `      return await handleText(provider)
