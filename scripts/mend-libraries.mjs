@@ -36,6 +36,48 @@ const mends = [
       serviceConnection.playbackServiceBinder?.service?.registerPlayer(this)`,
   },
   {
+    // A tap on the player's controls would lead nowhere, and up to Android 12 they would have no play or pause.
+    file: `${video}/playbackService/ExpoVideoPlaybackService.kt`,
+    found: ".setStyle(MediaStyleNotificationHelper.MediaStyle(session))",
+    mended: `.setStyle(MediaStyleNotificationHelper.MediaStyle(session).setShowActionsInCompactView(0))
+      .setContentIntent(
+        packageManager.getLaunchIntentForPackage(packageName)?.let {
+          PendingIntent.getActivity(this, 0, it, PendingIntent.FLAG_IMMUTABLE)
+        }
+      )
+      .addAction(
+        if (session.player.playWhenReady) SessionR.drawable.media3_icon_pause else SessionR.drawable.media3_icon_play,
+        getString(
+          if (session.player.playWhenReady) SessionR.string.media3_controls_pause_description
+          else SessionR.string.media3_controls_play_description
+        ),
+        PendingIntent.getService(this, 0, Intent(this, javaClass).setAction("PLAY_PAUSE"), PendingIntent.FLAG_IMMUTABLE)
+      )`,
+  },
+  {
+    // The press on that button comes back here. Only one player's controls are on show at a time.
+    file: `${video}/playbackService/ExpoVideoPlaybackService.kt`,
+    found: "  override fun onTaskRemoved(",
+    mended: `  override fun onStartCommand(intent: Intent?, flags: Int, startId: Int): Int {
+    if (intent?.action == "PLAY_PAUSE") {
+      mostRecentInteractionSession?.let { Util.handlePlayPauseButtonAction(it.player) }
+    }
+    return super.onStartCommand(intent, flags, startId)
+  }
+
+  override fun onTaskRemoved(`,
+  },
+  {
+    // What the two before name.
+    file: `${video}/playbackService/ExpoVideoPlaybackService.kt`,
+    found: "import android.app.Service\n",
+    mended: `import android.app.PendingIntent
+import android.app.Service
+import androidx.media3.common.util.Util
+import androidx.media3.session.R as SessionR
+`,
+  },
+  {
     // An iPhone's app may hand over a book or a text without its address: the share sheet would close, and nothing follow.
     file: "expo-sharing/plugin/template-files/ios/ShareIntoViewController.swift",
     found: `      return await handleText(provider)
