@@ -36,6 +36,13 @@ const mends = [
       serviceConnection.playbackServiceBinder?.service?.registerPlayer(this)`,
   },
   {
+    // Some phones start the service again once the app was swiped away. At its end they would tell of a crash.
+    file: `${video}/playbackService/ExpoVideoPlaybackService.kt`,
+    found: "private fun cleanup() {",
+    mended: `private fun cleanup() {
+    if (!this::weakContext.isInitialized) return`,
+  },
+  {
     // A tap on the player's controls would lead nowhere, and up to Android 12 they would have no play or pause.
     file: `${video}/playbackService/ExpoVideoPlaybackService.kt`,
     found: ".setStyle(MediaStyleNotificationHelper.MediaStyle(session))",
