@@ -43,6 +43,14 @@ const mends = [
     if (!this::weakContext.isInitialized) return`,
   },
   {
+    // Once a book has been read aloud, a paused film would keep the screen on until the battery is empty.
+    file: `${video}/player/VideoPlayerKeepAwake.kt`,
+    found: `Player.STATE_ENDED, Player.STATE_IDLE -> {
+            VideoManager.requestKeepAwake(videoPlayer)`,
+    mended: `Player.STATE_ENDED, Player.STATE_IDLE -> {
+            VideoManager.releaseKeepAwake(videoPlayer)`,
+  },
+  {
     // A tap on the player's controls would lead nowhere, and up to Android 12 they would have no play or pause.
     file: `${video}/playbackService/ExpoVideoPlaybackService.kt`,
     found: ".setStyle(MediaStyleNotificationHelper.MediaStyle(session))",
