@@ -1,5 +1,5 @@
 // Changes in libraries that the app can't go without, made after every installation. Android's half of a library that is
-// changed here must be built from its source: see "buildFromSource" in package.json.
+// changed here must be built from its source: see "buildFromSource" in package.json. That of `expo` always is.
 import { readFileSync, writeFileSync } from "node:fs";
 import path from "node:path";
 import { root, stop } from "./setup.mjs";
@@ -91,6 +91,15 @@ import android.app.Service
 import androidx.media3.common.util.Util
 import androidx.media3.session.R as SessionR
 `,
+  },
+  {
+    // Once a network has silently dropped its line, no request would get through any more, though the network is fine
+    // again; and a server's address that leads nowhere would keep the app from trying its next one.
+    file: "expo/android/src/main/java/expo/modules/fetch/ExpoFetchModule.kt",
+    found: ".newBuilder()",
+    mended: `.newBuilder()
+      .connectTimeout(8, java.util.concurrent.TimeUnit.SECONDS)
+      .pingInterval(15, java.util.concurrent.TimeUnit.SECONDS)`,
   },
   {
     // An iPhone's app may hand over a book or a text without its address: the share sheet would close, and nothing follow.
