@@ -55,6 +55,12 @@ flow(
     await picture("marked");
     await marked.nth(1).click();
     await marked.nth(2).waitFor({ state: "detached" });
+    await marked.first().click();
+    await marked.nth(1).waitFor({ state: "detached" });
+    // All questions show from the first one on, which is far from the marked one.
+    await page.getByRole("radio", { name: "Alle Fragen" }).click();
+    await marked.waitFor({ state: "detached" });
+    await page.getByRole("radio", { name: "Lesezeichen" }).click();
     await page.getByRole("button", { name: "Zur Frage springen" }).last().click();
     const question = page.getByText("In the evening the clouds break up").first();
     await eventually(async () => {

@@ -60,6 +60,16 @@ flow("learn: of a long notebook only what is in view is read anew", { signedInAs
   });
   await open("/learn");
   await see(/^many/);
+  // Fewer letters bring more words. The list stays at its top, and the field takes the next letters.
+  await press("筛选笔记");
+  const search = page.getByPlaceholder("搜索单词");
+  const topWord = page.getByText("many0", { exact: true });
+  await search.fill("many15");
+  await topWord.waitFor({ state: "detached" });
+  await search.fill("man");
+  await topWord.waitFor();
+  await page.keyboard.type("y");
+  assert.equal(await search.inputValue(), "many");
   await page.mouse.move(200, 600);
   for (const _ of Array(12)) {
     await page.mouse.wheel(0, 3000);

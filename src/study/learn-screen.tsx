@@ -35,7 +35,6 @@ const tabs = [
   { value: "sentences", label: "句子" },
 ];
 
-const keyOf = ({ id }: MobileNoteItem) => id;
 const renderNote = ({ item }: { item: MobileNoteItem }) => <NoteRow note={item} />;
 const Gap = () => <View style={styles.gap} />;
 
@@ -83,7 +82,7 @@ export function LearnScreen() {
           {...place}
           automaticallyAdjustKeyboardInsets
           data={flattenMobilePages(notes.data?.pages)}
-          keyExtractor={keyOf}
+          keyExtractor={notes.keyOf}
           renderItem={renderNote}
           ItemSeparatorComponent={Gap}
           ListHeaderComponent={header}

@@ -64,6 +64,7 @@ export function SessionHistory({ visible, ...props }: SessionHistoryProps) {
   return (
     <FullScreenPage title="历史对话" closeLabel={inSense("关闭{window}")} scrolls={false} onClose={onClose}>
       <PageList
+        listKey={search.applied}
         data={flattenMobilePages(list.data?.pages)}
         renderItem={({ item }) => (
           <ConversationRow

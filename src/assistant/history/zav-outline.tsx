@@ -55,6 +55,7 @@ export function ZavOutline(props: ZavOutlineProps) {
   return (
     <FullScreenPage title="对话目录" closeLabel="关闭目录" closesByIcon scrolls={false} onClose={onClose}>
       <PageList
+        listKey={filter}
         data={questions}
         renderItem={({ item }) => (
           <Question

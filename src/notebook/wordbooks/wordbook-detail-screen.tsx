@@ -6,7 +6,6 @@ import type { LearningStatus } from "@/model/learning-status";
 import { localizedWordbookCopy } from "@/model/wordbook-copy";
 import { wordbookVisibleOnSite } from "@/model/wordbooks";
 import { flattenMobilePages } from "@/server/cache/paging";
-import type { MobileWordbookEntry } from "@/server/data/wordbook-records";
 import { useUpdateWordbookEntryMutation } from "@/server/data/wordbooks";
 import { mobileLearnerSite } from "@/server/transport/endpoints";
 import { Header } from "@/ui/header";
@@ -22,7 +21,6 @@ import { useWordbookWords } from "./use-wordbook-words";
 
 const single = (parameter: string | string[] | undefined) =>
   typeof parameter === "string" ? parameter : undefined;
-const keyOf = ({ id }: MobileWordbookEntry) => id;
 const Gap = () => <View style={styles.gap} />;
 
 export function WordbookDetailScreen() {
@@ -48,7 +46,7 @@ function Words({ wordbookKey, label }: { wordbookKey: string; label: string | un
       <View style={styles.area}>
         <FlashList
           data={flattenMobilePages(words.entries.data?.pages)}
-          keyExtractor={keyOf}
+          keyExtractor={words.entries.keyOf}
           extraData={update}
           renderItem={({ item }) => (
             <WordbookEntryCard

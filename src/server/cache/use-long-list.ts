@@ -1,4 +1,4 @@
-import { type InfiniteData, type QueryKey, useInfiniteQuery } from "@tanstack/react-query";
+import { hashKey, type InfiniteData, type QueryKey, useInfiniteQuery } from "@tanstack/react-query";
 import { useEffect, useState } from "react";
 import { pageSize } from "../data/list-requests";
 import { keepRows } from "./keep-rows";
@@ -22,7 +22,12 @@ type Page<Item> = MobilePage<Item> & { kept?: true };
  * A list that may hold thousands of rows. Behind another screen nothing of it is read. Read anew are the pages in view,
  * and the others once the learner comes to them.
  */
-export function useLongList<Item>({ queryKey, name, load, enabled = true }: LongList<Item>) {
+export function useLongList<Item extends { id: string }>({
+  queryKey,
+  name,
+  load,
+  enabled = true,
+}: LongList<Item>) {
   const inView = useInView() && enabled;
   const [seenPage, setSeenPage] = useState(1);
   const list = useInfiniteQuery({
@@ -52,5 +57,12 @@ export function useLongList<Item>({ queryKey, name, load, enabled = true }: Long
   const onSeen = ({ viewableItems: [first] }: { viewableItems: { index: number | null }[] }) => {
     if (first && inView) setSeenPage(Math.floor((first.index ?? 0) / pageSize) + 1);
   };
-  return { ...list, onSeen };
+
+  // The list follows the row in view to its new place. In other results that may be far down, so their rows get keys
+  // of their own.
+  const choice = hashKey(queryKey);
+  const [shownChoice, setShownChoice] = useState(choice);
+  if (!list.isPlaceholderData && shownChoice !== choice) setShownChoice(choice);
+  const keyOf = ({ id }: Item) => shownChoice + id;
+  return { ...list, onSeen, keyOf };
 }

@@ -4,18 +4,20 @@ import { spacing } from "@/ui/kit-styles";
 import { adaptiveLayout } from "@/ui/layout";
 import { usePageEnd } from "@/ui/page-edges";
 
-const keyOf = ({ id }: { id: string }) => id;
 const Gap = () => <View style={styles.gap} />;
 
-type PageListProps<Item> = Omit<FlashListProps<Item>, "ref" | "contentContainerStyle">;
+type PageListProps<Item> = Omit<FlashListProps<Item>, "ref" | "contentContainerStyle"> & {
+  /** Names the choice of rows: another one starts at its top. */
+  listKey: string;
+};
 
 /** A long list that is all of a full-screen page. */
-export function PageList<Item extends { id: string }>(props: PageListProps<Item>) {
+export function PageList<Item extends { id: string }>({ listKey, ...props }: PageListProps<Item>) {
   const paddingBottom = usePageEnd();
   return (
     <View style={styles.area}>
       <FlashList
-        keyExtractor={keyOf}
+        keyExtractor={({ id }) => listKey + id}
         ItemSeparatorComponent={Gap}
         keyboardShouldPersistTaps="handled"
         {...props}
