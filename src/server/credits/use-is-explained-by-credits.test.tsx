@@ -64,4 +64,9 @@ test.each([
   await result.current.budget.retry();
   await showsBudget();
   expect(result.current.told).toEqual([isToldLater, false]);
+
+  Object.assign(server, { available: 260 });
+  await result.current.budget.retry();
+  await showsBudget();
+  expect(result.current.told).toEqual([true, false]);
 });

@@ -30,18 +30,23 @@ export function useIsExplainedByCredits(failure: unknown) {
   const { loading, error, canGenerate } = readAiCreditBudget(rates, wallet);
 
   // Work can be refused although some credits are left, so only more of them are a recovery.
-  const [refused, setRefused] = useState<{ failure: unknown; usable: number }>();
+  const [refused, setRefused] = useState<{ failure: unknown; usable?: number }>();
   const readAgain = useEffectEvent(async () => {
     // What is known may be from before the refusal; what is being read just now is not.
     const options = { cancelRefetch: false };
     const answers = await Promise.all([rates.refetch(options), wallet.refetch(options)]);
-    if (answers.every(({ isSuccess }) => isSuccess))
-      setRefused({ failure, usable: usableCredits(...answers) });
+    const isRead = answers.every(({ isSuccess }) => isSuccess);
+    setRefused({ failure, usable: isRead ? usableCredits(...answers) : undefined });
   });
   useEffect(() => {
     if (isForCredits(failure)) void readAgain();
   }, [failure]);
 
-  const hasMore = refused?.failure === failure && usableCredits(rates, wallet) > (refused?.usable ?? 0);
-  return isRefusal && !loading && !error && (!canGenerate || hasMore);
+  const isRead = isRefusal && !loading && !error;
+  const usable = usableCredits(rates, wallet);
+  const isLatest = refused?.failure === failure;
+  // Where that reading has failed, the next one counts.
+  if (isLatest && isRead && refused?.usable === undefined) setRefused({ failure, usable });
+  const hasMore = isLatest && usable > (refused?.usable ?? usable);
+  return isRead && (!canGenerate || hasMore);
 }
