@@ -34,6 +34,7 @@ flow(
     // The second press of a double one lands where "Remembered" has come up.
     await page.getByRole("button", { name: "Show answer" }).dblclick({ position: { x: 300, y: 20 } });
     await see("Dictionary meaning");
+    await page.locator("[lang=en]", { hasText: "the clouds break up" }).waitFor();
     await press("Sources and contexts");
     await press("Play source clip");
     await page.waitForURL("**/playback?*t=101.5*");

@@ -10,6 +10,7 @@ export function CardSentence({ item, centered = false }: { item: ReviewQueueCard
     <StudySourceSentence
       sentence={item.sourceSentence}
       word={item.itemType === "vocabulary" ? item.prompt : ""}
+      language={item.language ?? "en"}
       style={[
         { fontSize: 16, lineHeight: 25 },
         centered && { color: colors.mutedForeground, textAlign: "center" },

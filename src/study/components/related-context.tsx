@@ -8,14 +8,16 @@ import { TextLink } from "@/ui/text-link";
 import type { ContextSource, WordContext } from "../card-details";
 import { StudySourceSentence } from "../study-source-sentence";
 
+type RelatedContextProps = { context: WordContext; word: string; language: string };
+
 /** A sentence in which the learner met the word, and the ways back to it. */
-export function RelatedContext({ context, word }: { context: WordContext; word: string }) {
+export function RelatedContext({ context, word, language }: RelatedContextProps) {
   const kit = useMobileStyles();
   const { sentence, translation, partOfSpeech, sources } = context;
   return (
     <Surface>
       <Text style={kit.meta}>语境释义</Text>
-      <StudySourceSentence sentence={sentence} word={word} />
+      <StudySourceSentence sentence={sentence} word={word} language={language} />
       {(translation || partOfSpeech) && (
         <View>
           {translation && <Text localize={false}>{translation}</Text>}

@@ -67,7 +67,7 @@ export function ReviewRelatedWords(input: CardDetailsInput) {
       )}
       {isEmpty && <Text tone="muted">暂无相关词</Text>}
       {contexts.map((context) => (
-        <RelatedContext key={context.id} context={context} word={input.word} />
+        <RelatedContext key={context.id} context={context} word={input.word} language={input.language} />
       ))}
       {details.isFetchNextPageError ? (
         <DataState
