@@ -7,7 +7,7 @@ const signedIn = async (email?: string) => (await signIn(email)).api;
 type Client = Awaited<ReturnType<typeof signedIn>>;
 
 const islandBus = "epi_5b0c7a521e0f4c399b516f0d2a7e4c11";
-const sentence = "In the evening the clouds break up, and the sea turns gold.";
+const sentence = "In the evening the sun returns, and the sea turns gold.";
 const question = { language: "en", targetLanguage: "zh-Hans", sentence };
 
 const codeOf = (error: unknown) => (error as TRPCClientError<AppRouter>).data?.appErrorCode;
@@ -38,7 +38,7 @@ test("a meaning is written once for credits, then read for nothing, and becomes 
   expect(await client.vocabulary.get.query({ id })).toMatchObject({
     word: "turns",
     translation: meaning?.translation,
-    sourceSentence: sentence.replace("turns", "{{turns}}"),
+    sourceSentence: sentence.replace("sea turns", "sea {{turns}}"),
     episodeName: "The Island with One Bus",
     episodeStartTime: 101.5,
     dictionaryEntry: { word: "turn" },

@@ -33,10 +33,8 @@ function placeFields(context: LearnerContext, note: SavedWord | SavedSentence, e
 
 /** The learned word between double braces, as stored sentences mark it. */
 export function marked(sentence: string, word: string) {
-  const start = sentence.toLowerCase().indexOf(wordKey(word));
-  if (start < 0) return sentence;
-  const end = start + wordKey(word).length;
-  return `${sentence.slice(0, start)}{{${sentence.slice(start, end)}}}${sentence.slice(end)}`;
+  const literal = wordKey(word).replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
+  return sentence.replace(new RegExp(`\\b${literal}\\b`, "i"), "{{$&}}");
 }
 
 export function wordReply(context: LearnerContext, note: SavedWord, episodeId?: string) {

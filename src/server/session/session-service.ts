@@ -23,7 +23,7 @@ import {
 import { sessionKeyPrefix } from "./session-keys";
 import { readSessionReply, refusesSession, type SessionData } from "./session-reply";
 
-/** For a cookie text that comes from elsewhere. */
+/** For a cookie text that comes from elsewhere. The app itself does not call it. */
 export { platformStoredSessionMayExist as hasBetterAuthSessionCookie } from "./auth-status";
 
 const signOutLimit = 12_000;
