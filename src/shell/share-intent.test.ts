@@ -1,11 +1,23 @@
+const mockWaiting: unknown[] = [];
+jest.mock("@/platform/incoming-shares", () => ({ incomingShares: { pending: () => mockWaiting } }));
+
 import { redirectSystemPath } from "./share-intent";
+
+const importScreen = /^\/import\?shareNonce=\d+$/;
 
 test.each(["brimvex://expo-sharing", "/expo-sharing?x=1", "EXPO-SHARING#top", "expo-sharing/file"])(
   "%s opens the import screen with a nonce",
   (path) => {
-    expect(redirectSystemPath({ path })).toMatch(/^\/import\?shareNonce=\d+$/);
+    expect(redirectSystemPath({ path })).toMatch(importScreen);
   },
 );
+
+test("an app that starts while a share waits opens the import screen, and links that come later open themselves", () => {
+  mockWaiting.push({});
+  expect(redirectSystemPath({ path: "brimvex:///", initial: true })).toMatch(importScreen);
+  expect(redirectSystemPath({ path: "brimvex://reader", initial: false })).toBe("brimvex://reader");
+  mockWaiting.pop();
+});
 
 test.each([
   ["/expo-sharingx", "/expo-sharingx"],
@@ -17,5 +29,5 @@ test.each([
   ["brimvex://login?cookie=secret&Cookie=other&a=1", "brimvex://login?a=1"],
   ["/material-search?q=why?", "/material-search?q=why?"],
 ])("%s opens %s", (path, opened) => {
-  expect(redirectSystemPath({ path })).toBe(opened);
+  expect(redirectSystemPath({ path, initial: true })).toBe(opened);
 });

@@ -1,3 +1,5 @@
+import { incomingShares } from "@/platform/incoming-shares";
+
 // The segment under which the share-receiving module opens the app on both systems.
 const shareIntent = /^(?:brimvex:\/\/|\/)?expo-sharing(?:[/?#]|$)/i;
 
@@ -6,8 +8,10 @@ const shareIntent = /^(?:brimvex:\/\/|\/)?expo-sharing(?:[/?#]|$)/i;
 const sessionCookies = /([?&])(?:cookie=[^&#]*(?:&|(?=#|$)))+/gi;
 
 /** Decides which path the router opens for a link, launch or share that the system hands the app. */
-export function redirectSystemPath({ path }: { path: string; initial?: boolean }) {
+export function redirectSystemPath({ path, initial }: { path: string; initial?: boolean }) {
+  // Android wakes an app that it had ended and hands it a share before anyone listens: the address says nothing of it.
+  const shareWaits = initial && incomingShares.pending().length > 0;
   // The nonce tells one share from the next; the import screen reads the shared content from the system itself.
-  if (shareIntent.test(path)) return `/import?shareNonce=${Date.now()}`;
+  if (shareWaits || shareIntent.test(path)) return `/import?shareNonce=${Date.now()}`;
   return path.replace(sessionCookies, (found, before: string) => (found.endsWith("&") ? before : ""));
 }
