@@ -25,6 +25,7 @@ test("the native projects hold what we add to them", () => {
 
     const activity = read("android/app/src/main/java/app/brimvex/mobile/MainActivity.kt");
     expect(activity).toContain("intent = Intent(Intent.ACTION_MAIN)");
+    expect(activity).toContain("isAppearanceLightNavigationBars");
   } finally {
     rmSync(project, { recursive: true });
   }

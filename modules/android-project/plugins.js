@@ -1,7 +1,11 @@
 // @ts-check
 const { AndroidConfig, CodeGenerator, withMainActivity } = require("expo/config-plugins");
 
-const names = ["android.content.Intent"];
+const names = [
+  "android.content.Intent",
+  "android.content.res.Configuration",
+  "androidx.core.view.WindowInsetsControllerCompat",
+];
 
 const additions = [
   {
@@ -11,6 +15,22 @@ const additions = [
     newSrc: `    if (savedInstanceState != null || (intent.flags and Intent.FLAG_ACTIVITY_LAUNCHED_FROM_HISTORY) != 0) {
       intent = Intent(Intent.ACTION_MAIN)
     }`,
+  },
+  {
+    // React Native chooses the look of the strip below the app once, and a white one would stay under the dark app. The
+    // resources know what is shown, while the new configuration may speak of the system's look. Before Android 10 the
+    // strip's colour would stay, and light buttons vanish on it.
+    tag: "strip-look",
+    anchor: /override fun onCreate\(/,
+    newSrc: `  override fun onConfigurationChanged(newConfig: Configuration) {
+    super.onConfigurationChanged(newConfig)
+    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.Q) {
+      val night = resources.configuration.uiMode and Configuration.UI_MODE_NIGHT_MASK
+      WindowInsetsControllerCompat(window, window.decorView).isAppearanceLightNavigationBars =
+        night != Configuration.UI_MODE_NIGHT_YES
+    }
+  }
+`,
   },
 ];
 
