@@ -30,6 +30,19 @@ const photosPermissions = {
 };
 
 /**
+ * Why it wants to add one, likewise: an iPhone offers that for each picture of a book in its original layout.
+ * @type {Record<PhoneLanguage, string>}
+ */
+const savedPicturePermissions = {
+  en: "Brimvex adds the pictures that you save from a book to your photos.",
+  "zh-Hans": "Brimvex 会把你从书中保存的图片存入相册。",
+  ja: "本の中で保存した画像を、写真に追加します。",
+  ko: "책에서 저장한 그림을 사진 앱에 추가해요.",
+  de: "Brimvex legt Bilder, die du aus einem Buch sicherst, in deinen Fotos ab.",
+  hi: "Brimvex किताब से सहेजी गई तस्वीरें आपकी फ़ोटो में जोड़ता है।",
+};
+
+/**
  * The app has no use for the camera and never asks for it. But the library that opens the photos could, and Apple takes no
  * app that holds such code without a word about it.
  * @type {Record<PhoneLanguage, string>}
@@ -178,6 +191,7 @@ module.exports = {
     bundleIdentifier: "app.brimvex.mobile",
     // Encrypted connections and checksums, nothing that a country would want to know of.
     config: { usesNonExemptEncryption: false },
+    infoPlist: { NSPhotoLibraryAddUsageDescription: savedPicturePermissions.en },
     // The libraries add what they read themselves. Only the one that takes shared files forgets its settings.
     privacyManifests: {
       NSPrivacyAccessedAPITypes: [
@@ -194,6 +208,7 @@ module.exports = {
       {
         ios: {
           NSPhotoLibraryUsageDescription: photosPermissions[language],
+          NSPhotoLibraryAddUsageDescription: savedPicturePermissions[language],
           NSCameraUsageDescription: cameraPermissions[language],
           ...(hasAssistant && { NSMicrophoneUsageDescription: microphonePermissions[language] }),
         },

@@ -16,6 +16,7 @@ test("the native projects hold what we add to them", () => {
 
     const settings = read("ios/Brimvex/Info.plist");
     expect(settings).toContain("<key>UIApplicationSceneManifest</key>");
+    expect(settings).toContain("<key>NSPhotoLibraryAddUsageDescription</key>");
     expect(read("ios/expo-sharing-extension/Info.plist")).toContain("<string>Brimvex</string>");
     const resources = read("ios/Brimvex.xcodeproj/project.pbxproj").match(
       /isa = PBXResourcesBuildPhase;.*?\);/gs,
