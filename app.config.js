@@ -8,7 +8,7 @@ if (process.argv.some((argument) => /^export(:embed)?$/.test(argument)) && !proc
 const { readFileSync, writeFileSync } = require("node:fs");
 const path = require("node:path");
 const { withEntitlementsPlist, withFinalizedMod, withXcodeProject } = require("expo/config-plugins");
-const { withOwnActivity } = require("./modules/android-project/plugins");
+const { withOwnActivity, withWholeTexts } = require("./modules/android-project/plugins");
 const { hasAssistant } = require("./scripts/assistant-switch");
 
 /**
@@ -275,6 +275,7 @@ module.exports = {
     withOwnNameInShares,
     withOwnPrivacyInShares,
     withOwnActivity,
+    withWholeTexts,
     ["expo-notifications", { icon: "./assets/notification.png", color: "#ff722d" }],
     [
       "expo-sharing",

@@ -1,5 +1,5 @@
 // @ts-check
-const { AndroidConfig, CodeGenerator, withMainActivity } = require("expo/config-plugins");
+const { AndroidConfig, CodeGenerator, withAndroidStyles, withMainActivity } = require("expo/config-plugins");
 
 const names = [
   "android.content.Intent",
@@ -43,5 +43,22 @@ exports.withOwnActivity = (config) =>
       const where = { src: activity.contents, offset: 0, comment: "//" };
       activity.contents = CodeGenerator.mergeContents({ ...addition, ...where }).contents;
     }
+    return change;
+  });
+
+/**
+ * Since Android 15 texts break their lines by what the letters cover, but React Native measures how far they reach: the
+ * last word of some would find no room.
+ * @type {import("expo/config-plugins").ConfigPlugin}
+ */
+exports.withWholeTexts = (config) =>
+  withAndroidStyles(config, (change) => {
+    AndroidConfig.Styles.assignStylesValue(change.modResults, {
+      add: true,
+      parent: AndroidConfig.Styles.getAppThemeGroup(),
+      name: "android:useBoundsForWidth",
+      value: "false",
+      targetApi: "35",
+    });
     return change;
   });
