@@ -59,6 +59,12 @@ test.each([
     [],
   ],
   [
+    "an apostrophe may be written either way",
+    "I don’t mind, and you don't care",
+    { "don't mind": "new", "don’t care": "new" },
+    ["don't mind", "don't care"],
+  ],
+  [
     "the longest wins",
     "take care of it",
     { "take care": "learning", "take care of": "new" },

@@ -71,12 +71,13 @@ export function buildPhraseHighlightIndex(
   const index = new Map<string, PhraseIndexEntry[]>();
   for (const [text, status] of statuses ?? []) {
     if (status !== "new" && status !== "learning") continue;
-    const parts = splitTextIntoWords(text.trim());
-    if (parts.some(isPunctuation)) continue;
-    const tokens = parts.filter((part) => !isWhitespace(part)).map((part) => part.toLowerCase());
-    const [first] = tokens;
-    if (first === undefined || tokens.length < 2) continue;
-    addTo(index, first, { phrase: tokens.join(" "), tokens, learningStatus: status });
+    const phrase = normalizePhraseKey(text);
+    if (!phrase.includes(" ") || splitTextIntoWords(phrase).some(isPunctuation)) continue;
+    // Lines have it in either form, and "’" is a part of its own.
+    for (const form of new Set([phrase, phrase.replaceAll("'", "’")])) {
+      const tokens = splitTextIntoWords(form).filter((part) => !isWhitespace(part));
+      addTo(index, tokens[0] ?? "", { phrase, tokens, learningStatus: status });
+    }
   }
   for (const entries of index.values()) entries.sort((a, b) => b.tokens.length - a.tokens.length);
   return index;
