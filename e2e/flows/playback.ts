@@ -151,6 +151,9 @@ flow(
   async ({ page, context, open, press, see }) => {
     await open(`/playback?id=${podcast}`);
     await word(page, "moved").waitFor();
+    // Held in order to copy it, a line does not begin to play.
+    await page.getByText("0:04 – 0:07").click({ delay: 700 });
+    assert(await isPaused(page));
     await drag(await context.newCDPSession(page), { x: 330, y: 600 }, { x: 330, y: 200 });
     await see("回到播放位置");
     await press("回到播放位置");

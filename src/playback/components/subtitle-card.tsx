@@ -75,6 +75,8 @@ export const SubtitleCard = memo(function SubtitleCard({
       // The words and buttons inside answer to the keyboard; the card itself is a shortcut for a finger.
       accessible={false}
       onPress={() => !selecting && actions.playCue(index)}
+      // Without it a phone would take also a long hold, by which a translation is copied, for a press.
+      onLongPress={() => {}}
       style={[
         styles.card,
         active && { backgroundColor: accents.accentSurface },
