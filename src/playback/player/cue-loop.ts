@@ -3,8 +3,11 @@ import type { MediaPlayer } from "@/platform/media-player-contract";
 
 export type LoopRange = { startMs: number; endMs: number };
 
-export const loopRange = (cue: SubtitleCue | undefined): LoopRange | null =>
-  cue && cue.startMs !== null && cue.endMs !== null ? { startMs: cue.startMs, endMs: cue.endMs } : null;
+/** Nothing for a cue without length, where the player would stand still. */
+export function loopRange(cue: SubtitleCue | undefined): LoopRange | null {
+  if (!cue || cue.startMs === null || cue.endMs === null || cue.endMs <= cue.startMs) return null;
+  return { startMs: cue.startMs, endMs: cue.endMs };
+}
 
 /** To be called as time passes. */
 export function keepLoop(player: MediaPlayer, loop: LoopRange | null) {

@@ -304,6 +304,9 @@ test("a loop holds the chosen one of two lines that overlap, and moves along wit
   expect(player.currentTime).toBe(0);
   engine.seek(10);
   expect(engine.getState().loop).toBeNull();
+  // It would hold the player at one spot.
+  engine.toggleLoop({ ...(cues[0] as (typeof cues)[number]), endMs: 0 });
+  expect(engine.getState().loop).toBeNull();
 });
 
 test("a loop of the last line goes on where the media end, and ends with the learner's pause or the episode", () => {
