@@ -202,9 +202,18 @@ flow(
     const { page, open, press, see } = tools;
     const place = () => progressOf(tools, "usr_learner", film)?.positionMs ?? 0;
     const before = place();
-    await open(`/playback?id=${film}&t=10&end=12`);
-    await until(page, `${element}.currentTime >= 12 && ${element}.paused`);
-    await page.getByRole("button", { name: "播放本句" }).nth(1).click();
+    // The line before it lasts into the one that the link leads to.
+    await page.route(/island-bus\.en\.srt/, async (route) => {
+      const response = await route.fetch();
+      const body = (await response.text()).replace("--> 00:00:12,516", "--> 00:00:16,000");
+      await route.fulfill({ response, body });
+    });
+    await open(`/playback?id=${film}&t=13.066&end=14`);
+    await see("0:07 – 0:16");
+    await until(page, `${element}.currentTime >= 14 && ${element}.currentTime < 17 && ${element}.paused`);
+    await press("下一句");
+    await until(page, `${element}.currentTime > 18`);
+    await page.getByText("0:07 – 0:16").click();
     await until(page, `${element}.currentTime < 10`);
     await timePasses(page);
     await control(page, "暂停").click();

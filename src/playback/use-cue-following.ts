@@ -36,7 +36,14 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
   const cues = data?.subtitleCues ?? [];
   const episodeId = data?.episodeId ?? null;
   const followPaused = pausedFor !== undefined && pausedFor === id;
-  const cueUnderPlayer = () => Math.max(0, subtitleCueIndexAtTime(cues, player.currentTime * 1000));
+  /** Where cues overlap, the one that the link leads to comes first. */
+  const cueUnderPlayer = () => {
+    const time = player.currentTime * 1000;
+    const linked = cues.findIndex(
+      (cue) => cue.startMs === Math.round(Number(moment) * 1000) && cueHoldsTime(cue, time),
+    );
+    return linked >= 0 ? linked : Math.max(0, subtitleCueIndexAtTime(cues, time));
+  };
   const activeCueIndex =
     override && override.episodeId === episodeId
       ? override.index
@@ -124,8 +131,9 @@ export function useCueFollowing({ id, data, currentPlayback, focused, list, mome
     scrollToCue(index);
   }
 
-  /** The player has reached another cue. Where cues overlap, the active one keeps its own time. */
-  function followPlayer(index: number) {
+  /** To be called as time passes. Where cues overlap, the active one keeps its own time. */
+  function followPlayer() {
+    const index = cueUnderPlayer();
     if (!data || sessionRef.current || index === activeCueIndex) return;
     const active = cues[activeCueIndex];
     if (active && cueHoldsTime(active, player.currentTime * 1000)) return;

@@ -37,7 +37,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
   const followTime = (seconds: number) => {
     const index = subtitleCueIndexAtTime(cues, seconds * 1000);
     // At the very beginning the first line is the next to come. A transcript without times cannot be followed.
-    if (index >= 0 || cues[0]?.startMs != null) following.followPlayer(Math.max(0, index));
+    if (index >= 0 || cues[0]?.startMs != null) following.followPlayer();
   };
   usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
   usePlayerEvent(player, "sourceLoad", () => setDuration(player.duration || 0));
