@@ -84,28 +84,37 @@ flow(
 );
 
 flow(
-  "narration: behind a locked screen a paragraph follows that was still being spoken",
+  "narration: behind a locked screen paragraphs follow that were still being spoken",
   { signedInAs: "learner@example.com" },
-  async ({ page, server, open, press }) => {
+  async ({ page, server, open, press, see }) => {
     const document = server.world.catalogue.documents.find(({ id }) => id === book);
     const made = document && (await storedBook(document));
-    await page.route(
-      /ebookAudio\.list/,
-      async (route) => {
-        const response = await route.fetch();
-        const listing = await response.text();
-        const body = listing.replaceAll(
-          '"index":1,"active":false,"url"',
-          '"index":1,"active":true,"to come"',
-        );
-        await route.fulfill({ response, body });
-      },
-      { times: 1 },
-    );
+    let spoken = 1;
+    await page.route(/ebookAudio\.list/, async (route) => {
+      const response = await route.fetch();
+      const listing = await response.text();
+      const body = listing.replace(/"index":(\d+),"active":false,"url"/g, (paragraph, index) =>
+        index < spoken ? paragraph : `"index":${index},"active":true,"to come"`,
+      );
+      await route.fulfill({ response, body });
+    });
+    const chosen = (name: string) => page.locator("[aria-pressed=true]", { hasText: name }).waitFor();
     await open(`/ebook-audio?id=${book}&checksum=${made?.contentChecksum}`);
     await press("开始播放");
     await page.evaluate(`Object.defineProperty(document, "visibilityState", { value: "hidden" });
       document.dispatchEvent(new Event("visibilitychange"));`);
-    await page.locator("[aria-pressed=true]", { hasText: /第 2 章 · 第 2 段/ }).waitFor();
+    await see("下一段正在生成，完成后会自动继续。");
+    spoken = 2;
+    await chosen("第 2 章 · 第 2 段");
+
+    // Android runs no timer there, and lets no player begin that has fallen silent.
+    await page.evaluate(`for (let timer = setTimeout(() => {}); timer > 0; timer--) clearTimeout(timer);
+      window.setTimeout = window.setInterval = () => 0;`);
+    spoken = 3;
+    await page.waitForRequest(/ebookAudio\.list/);
+    assert(await page.evaluate("[...document.querySelectorAll('video')].some(({ paused }) => !paused)"));
+    await chosen("第 2 章 · 第 3 段");
+    // The listing may be on its way once more.
+    await page.unrouteAll({ behavior: "ignoreErrors" });
   },
 );

@@ -29,7 +29,7 @@ const listingQuery = ({ userId, documentId, checksum }: EbookEdition) =>
     gcTime: 0,
   });
 
-const isBeingNarrated = (listing?: EbookAudioListing) =>
+export const isBeingNarrated = (listing?: EbookAudioListing) =>
   listing?.audios.some(({ paragraphs }) => paragraphs.some(({ active }) => active)) ?? false;
 
 export const useEbookAudioListing = (edition: EbookEdition) =>

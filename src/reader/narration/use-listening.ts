@@ -1,4 +1,5 @@
-import { useEffect, useState } from "react";
+import { useEffect, useRef, useState } from "react";
+import { isAppHidden } from "@/platform/app-state";
 import { useStore } from "@/platform/use-store";
 import { sessionGeneration } from "@/server/session/auth-status";
 import {
@@ -10,7 +11,7 @@ import {
   resumePlace,
 } from "./ebook-audio-listing";
 import { ListeningPlaces } from "./listening-places";
-import { saveListeningPlace } from "./queries";
+import { isBeingNarrated, saveListeningPlace } from "./queries";
 import { useNarrator } from "./use-narrator";
 
 type ListenedBook = {
@@ -20,6 +21,9 @@ type ListenedBook = {
   /** Reads the listing anew; gives nothing when the book has changed meanwhile. */
   onRefresh: () => Promise<EbookAudioListing | undefined>;
 };
+
+/** After so long an answer has been lost. */
+const answerLimitMs = 20_000;
 
 function createPlaces() {
   const session = sessionGeneration();
@@ -39,10 +43,20 @@ export function useListening({ documentId, title, listing, onRefresh }: Listened
   const [chosenId, setChosenId] = useState<string>();
   const [places] = useState(createPlaces);
   const hasUnsavedPlace = useStore(places, ({ failed }) => failed.size > 0);
+  const askAgainAt = useRef(0);
+  /** Android runs no timer behind a locked screen: there the listing is read anew as the sound goes on, not by polling. */
+  async function readAhead() {
+    if (!isAppHidden() || !isBeingNarrated(listing) || Date.now() < askAgainAt.current) return;
+    askAgainAt.current = Date.now() + answerLimitMs;
+    await onRefresh();
+    askAgainAt.current = 0;
+  }
   const narrator = useNarrator({
     title,
-    onPlace: ({ audioId, track }, seconds) =>
-      places.save({ documentId, audioId, paragraphId: track.id, seconds }),
+    onPlace({ audioId, track }, seconds) {
+      places.save({ documentId, audioId, paragraphId: track.id, seconds });
+      void readAhead();
+    },
     next: ({ audioId, track }) => {
       const narration = listing.audios.find(({ id }) => id === audioId);
       const following = narration && followingTrack(narration, track.id);

@@ -1,3 +1,4 @@
+import { useState } from "react";
 import { failureText } from "@/server/transport/failure-text";
 import { DataState } from "@/ui/data-state";
 import { LoadingSkeleton } from "@/ui/skeleton";
@@ -14,6 +15,7 @@ type EbookAudioProps = {
 /** What can be heard of one version of a book. */
 export function EbookAudio({ edition, chapter, title }: EbookAudioProps) {
   const { data: listing, isError, error, refetch } = useEbookAudioListing(edition);
+  const [, redraw] = useState(listing);
   if (!listing) {
     if (!isError) return <LoadingSkeleton layout="list" label="正在加载音频…" />;
     return <DataState title="无法加载音频" detail={failureText(error)} onRetry={() => void refetch()} />;
@@ -28,6 +30,8 @@ export function EbookAudio({ edition, chapter, title }: EbookAudioProps) {
       listing={listing}
       onRefresh={async () => {
         const { data } = await refetch();
+        // The cache tells its news by a timer, and Android runs none behind a locked screen.
+        redraw(data);
         return data?.contentChecksum === edition.checksum ? data : undefined;
       }}
     />
