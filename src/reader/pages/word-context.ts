@@ -4,6 +4,9 @@ import { wholeSentences } from "@/model/sentence-spans";
 
 const escapePattern = (text: string) => text.replace(/[\\^$.*+?()[\]{}|]/g, "\\$&");
 
+/** “Really?” she asked. The sentence goes on, which small letters alone do not tell: verses begin with them, too. */
+const quotedEnd = /[?!](?=["'”’)\]]+ +\p{Ll})/gu;
+
 /** At most about a thousand characters, which is what a meaning can be asked for. */
 function around(sentence: string, position: number) {
   if (sentence.length <= 1000) return sentence;
@@ -17,6 +20,7 @@ export function wordContext(text: string, word: string, position?: number) {
   // The lines of a book's file end amid sentences.
   const running = text.replace(/\s/g, " ");
   const at = position ?? whole.exec(running)?.index ?? 0;
-  const { start, end } = wholeSentences(running).find((range) => range.end > at) ?? { start: 0, end: 0 };
+  const sentences = wholeSentences(running.replace(quotedEnd, ","));
+  const { start, end } = sentences.find((range) => range.end > at) ?? { start: 0, end: 0 };
   return around(running.slice(start, end), at - start).replace(/ +/g, " ");
 }

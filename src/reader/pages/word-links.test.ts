@@ -19,6 +19,10 @@ test.each([
   ["a word without an end mark", "Gone, and gone again", "again", "Gone, and gone again"],
   ["a word before a title", "No. Ask\n Mr. Lane; now. (He left.)", "ask", "Ask Mr. Lane; now."],
   ["a word behind a quotation", "“You ran.” (He did.) She left.", "left", "She left."],
+  ["a word behind a quoted question", "Go. “One horse?” cried he.", "cried", "“One horse?” cried he."],
+  ["a word behind marks within marks", `Go. "No, 'Stop!'"\n he said.`, "said", `"No, 'Stop!'" he said.`],
+  ["a word behind a question in brackets", "We ran (why?) and ran.", "and", "We ran (why?) and ran."],
+  ["a word behind a question without marks", "Whose is it? said he.", "said", "said he."],
 ])("the sentence of %s", (_, text, word, sentence) => expect(wordContext(text, word)).toBe(sentence));
 
 test("a pressed word has its whole sentence, whichever page shows a part of it", () => {
