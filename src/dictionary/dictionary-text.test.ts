@@ -1,4 +1,4 @@
-import { isAiDictionaryQuery, normalizeCorpusKey } from "./dictionary-text";
+import { copiedWord, isAiDictionaryQuery, normalizeCorpusKey } from "./dictionary-text";
 
 test.each([
   ["  Don’t   STOP ", "don't stop"],
@@ -7,6 +7,19 @@ test.each([
   ["mother\u2011in\u2011law", "mother-in-law"],
 ])("gives %j the key %j", (text, key) => {
   expect(normalizeCorpusKey(text)).toBe(key);
+});
+
+test.each([
+  ["“tsunami,”", "tsunami"],
+  ["-Rock 'n' roll.", "Rock 'n' roll"],
+  ["-ness", "-ness"],
+  ["(un-)", "un-"],
+  ["C#.", "C#"],
+  ["“a.m.,”", "a.m."],
+  ["He left. She ran.", "He left. She ran"],
+  ["?!", "?!"],
+])("looks %j up as %j", (text, word) => {
+  expect(copiedWord(text)).toBe(word);
 });
 
 test.each([

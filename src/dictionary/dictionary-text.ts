@@ -16,6 +16,12 @@ export function normalizeCorpusKey(text: string) {
   );
 }
 
+/** Signs may belong to a word: "-ness" (but not those of a subtitle's "-Yes."), "un-", "C#", "a.m." */
+const wordWithin = /(?:-(?=\p{Ll}))?[^\p{P}\s](?:.*[^\p{P}\s])?(?:[-#]|(?<=\.\p{L}+)\.)?/u;
+
+/** Without the signs around it that a copied word brings along. Signs alone are looked up as they are. */
+export const copiedWord = (text: string) => wordWithin.exec(text)?.[0] ?? text;
+
 const upToNineWords = /^[0-9\p{Script=Latin}]+(?:[ '-][0-9\p{Script=Latin}]+){0,8}$/u;
 
 /** Whether the AI dictionary may be asked: a word or short phrase in Latin letters, not a sentence or a number. */

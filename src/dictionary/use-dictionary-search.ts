@@ -3,6 +3,7 @@ import { useState } from "react";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
 import { tidyQuery } from "./dictionary-index";
+import { copiedWord } from "./dictionary-text";
 import { dictionarySearchOptions, useSaveDictionaryEntry } from "./queries";
 import { useMobileDictionaryLanguage } from "./use-dictionary-settings";
 
@@ -30,9 +31,7 @@ export function useDictionarySearch(enabled: boolean) {
     changeLanguage: change,
     signedIn: userId !== null,
     lookUp: () => {
-      const text = tidyQuery(typed);
-      // A copied word brings the signs around it along. Signs alone are looked up as they are.
-      const next = text.replace(/^[\p{P}\s]+|[\p{P}\s]+$/gu, "") || text;
+      const next = copiedWord(tidyQuery(typed));
       setQuery(next);
       if (next !== "" && next === query) void result.refetch();
     },
