@@ -43,6 +43,8 @@ test("each page leads to its translation and back, and a held translation to its
     // A page of the translation may begin a little earlier than the one that led there.
     expect(index - counterpartPage(pages, there, block)).toBeLessThanOrEqual(2);
   }
+  // A translation that holds none of the known sentences leads to where the learner was.
+  expect(counterpartPage(pages, pages.length - 1, { ...block, cues: [] }, 1)).toBe(1);
   const held = pages.at(-1)?.fragments.at(-1);
   if (held?.kind !== "translation") throw new Error("The last page is no translation");
   expect(cuesOfTranslation(block, held).at(-1)).toBe(translated.at(-1));

@@ -58,17 +58,21 @@ export function cuesOfTranslation<Cue extends TranslatedCue>(
 
 /**
  * The page with the translation of what the page at `index` begins with, or with the text of a translation; -1 without
- * one. The translation of an article stands behind all of the section.
+ * one. The translation of an article stands behind all of the section. `left` is the learner's page of the text: the way
+ * back from its translation, and from one whose text is not found.
  */
 export function counterpartPage<Cue extends TranslatedCue>(
   pages: readonly ReaderPage[],
   index: number,
   block: TranslatedText<Cue>,
+  left = -1,
 ) {
   const passage = pages[index]?.fragments.find((fragment) => fragment.text !== "");
   if (passage?.kind === "translation") {
+    // What a translation begins with may stand on an earlier page than the one that led there.
+    if (left >= 0 && counterpartPage(pages, left, block) === index) return left;
     const [cue] = cuesOfTranslation(block, passage);
-    return cue ? readerSearchPage(pages, block.id, cue.text) : -1;
+    return cue ? readerSearchPage(pages, block.id, cue.text) : left;
   }
   const share = index / pages.filter(isSourcePage).length;
   const [cue] = passage ? cuesOfPassage(block.cues, block.contentText, passage.text, share) : [];

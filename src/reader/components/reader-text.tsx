@@ -124,9 +124,8 @@ export function ReaderText(props: ReaderTextProps) {
   function turnToCounterpart(index: number, block: NonNullable<typeof translated>) {
     const place = props.textPlace();
     const left = place ? readerAnchorPage(pages, place) : -1;
-    // What a translation begins with may stand on an earlier page than the one that led there.
-    if (place && left >= 0 && counterpartPage(pages, left, block) === index) turnTo(left, place);
-    else turnTo(counterpartPage(pages, index, block));
+    const counterpart = counterpartPage(pages, index, block, left);
+    turnTo(counterpart, (counterpart === left && place) || undefined);
   }
 
   /** The page to open at; -1 while it may be among those that are still to be cut. */
