@@ -155,6 +155,17 @@ flow(
     assert.match(onPage?.excerpt ?? "", /^Let me start with a confession.*gave up\.$/);
     await press("关闭面板");
 
+    await press("阅读设置");
+    await page.getByRole("radio", { name: "中文译文" }).click();
+    await press("完成");
+    await press("查看本页译文");
+    await see("查看本页原文");
+    await press("阅读设置");
+    await press("问 Zav");
+    assert.equal((await askAbout(tools))?.excerpt, onPage?.excerpt);
+    await press("关闭面板");
+    await press("查看本页原文");
+
     await passage.click({ delay: 800 });
     await press("问 Zav");
     await composer.waitFor();

@@ -154,7 +154,7 @@ export function LearningReader(props: LearningReaderProps) {
               isPlaceholder={query.isPlaceholderData}
               onReached={(reached) => {
                 reading.reach(reached);
-                if (pane.guest === "assistant") setAskedPage(reached.page);
+                if (pane.guest === "assistant") setAskedPage(reading.shownPage());
               }}
               selected={selection.selection?.passage}
               onSelect={(passage) => {

@@ -34,6 +34,7 @@ type Reading = {
 /** Keeps the place of each page that the learner comes to, and counts the time and the words that they read there. */
 export function useReachedPage(reading: Reading) {
   const { documentId, ownerId, data, store, navigation, opened, resume, session, isVisit } = reading;
+  /** The page of the text itself, also while its translation is shown. */
   const shown = useRef<ReaderPage>(undefined);
   /** Where in the text itself the learner is. The translation that stands behind an article is no place of its own. */
   const textPlace = useRef<ReaderAnchor>(null);
@@ -53,16 +54,17 @@ export function useReachedPage(reading: Reading) {
     const left =
       section?.translationText && textPlace.current ? readerAnchorPage(pages, textPlace.current) : -1;
     if (!section || isSourcePage(page)) return { left, index };
-    // Reading on in the translation is reading on in the text, but nothing there leads back in it.
-    return { left, index: Math.max(0, left, counterpartPage(pages, index, section)) };
+    return { left, index: counterpartPage(pages, index, section, left) };
   }
 
   function reach(reached: ReachedPage) {
     if (!data) return;
     const { pages, page, arrived } = reached;
-    shown.current = page;
     clock.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
-    const { left, index } = textPages(reached);
+    const { left, index: inText } = textPages(reached);
+    shown.current = pages[inText] ?? page;
+    // Reading on in the translation is reading on in the text, but nothing there leads back in it.
+    const index = isSourcePage(page) ? inText : Math.max(0, left, inText);
     // They look at the translation, or are back from it.
     if (index === left && !arrived) return;
     textPlace.current = readerPageAnchor(pages[index] ?? page);
