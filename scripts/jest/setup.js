@@ -33,9 +33,7 @@ jest.mock("expo-sqlite/kv-store", () => {
       getItem: async (key) => items.get(key) ?? null,
       setItem: async (key, value) => void items.set(key, value),
       getAllKeys: async () => [...items.keys()],
-      multiRemove: async (keys) => {
-        for (const key of keys) items.delete(key);
-      },
+      removeItem: async (key) => void items.delete(key),
     },
   };
 });

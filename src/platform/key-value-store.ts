@@ -12,5 +12,8 @@ export const keyValueStore: KeyValueStore = {
   getItem: (key) => Storage.getItem(key),
   setItem: (key, value) => Storage.setItem(key, value),
   getAllKeys: () => Storage.getAllKeys(),
-  removeItems: (keys) => Storage.multiRemove(keys),
+  async removeItems(keys) {
+    // `multiRemove` opens a connection of its own, and whatever is written meanwhile fails: "database is locked".
+    for (const key of keys) await Storage.removeItem(key);
+  },
 };
