@@ -1,4 +1,4 @@
-import { File } from "expo-file-system";
+import { File, FileMode } from "expo-file-system";
 
 export type LocalFile = {
   /** In bytes. */
@@ -15,7 +15,8 @@ export type LocalFile = {
 /** Opens a file that a picker, a share or a download left on the device, for reading from its beginning. */
 export async function openLocalFile(uri: string): Promise<LocalFile> {
   const file = new File(uri);
-  const handle = file.open();
+  // Otherwise it is opened for writing as well, which an iPhone refuses for a protected file.
+  const handle = file.open(FileMode.ReadOnly);
   return {
     size: file.size,
     type: file.type,
