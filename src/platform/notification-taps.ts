@@ -1,4 +1,5 @@
 import type { NotificationResponse } from "expo-notifications";
+import { loadNotificationLibrary } from "./notification-library";
 
 export type NotificationTap = { key: string; data: unknown };
 
@@ -12,7 +13,7 @@ const toTap = (response: NotificationResponse): NotificationTap => ({
  * system, so it is loaded when a signed-in learner can act on a tap, not at start.
  */
 export async function loadNotificationTaps() {
-  const notifications = await import("expo-notifications");
+  const notifications = await loadNotificationLibrary();
   return {
     last() {
       const response = notifications.getLastNotificationResponse();
