@@ -96,3 +96,15 @@ test("a refused permission changes nothing", async () => {
   await expect(reminder.scheduleReviewReminder(20)).rejects.toThrow("通知权限未开启");
   expect([hours(), device.stored.size]).toEqual([[], 0]);
 });
+
+test("a reminder whose hour is not remembered goes, and no other notification", async () => {
+  const { device, reminder, hours } = createDevice();
+  await reminder.scheduleReviewReminder(20);
+  await reminder.cancelForgottenReminder();
+  expect(hours()).toEqual([20]);
+  device.stored.clear();
+  const other = { title: "", body: "", data: {}, hour: 7, channel: { id: "", name: "" } };
+  device.scheduled.set("other", other);
+  await reminder.cancelForgottenReminder();
+  expect(hours()).toEqual([7]);
+});

@@ -64,5 +64,10 @@ export function createReviewReminder({ notifications, read, write, copy }: Servi
     return identifier;
   }
 
-  return { readReviewReminderHour, scheduleReviewReminder };
+  /** A phone that was set up from a backup has got the reminder of the old one, but not what is remembered of it. */
+  async function cancelForgottenReminder() {
+    if ((await readReviewReminderHour()) === null) await cancelOthers(null);
+  }
+
+  return { readReviewReminderHour, scheduleReviewReminder, cancelForgottenReminder };
 }

@@ -19,6 +19,13 @@ jest.mock("@/platform/notification-taps", () => ({
     },
   }),
 }));
+const mockCancel = jest.fn();
+jest.mock("@/platform/local-notifications", () => ({
+  localNotifications: {
+    scheduled: async () => [{ id: "of an earlier phone", data: { pathname: "/review" } }],
+    cancel: async (id: string) => mockCancel(id),
+  },
+}));
 
 const reminder = (key: string): NotificationTap => ({ key, data: { pathname: "/review" } });
 
@@ -43,4 +50,9 @@ test("a tap on the reminder opens the review once, also while it is open", async
   expect(screens.getPathname()).toBe("/");
   act(() => mockSystem.report(reminder("wednesday")));
   expect(screens.getPathname()).toBe("/review");
+});
+
+test("a reminder that came with a backup and is off here does not ring on", async () => {
+  renderRouter({ _layout: Layout, index: () => null });
+  await waitFor(() => expect(mockCancel).toHaveBeenCalledWith("of an earlier phone"));
 });

@@ -2,6 +2,7 @@ import { useRouter } from "expo-router";
 import { useEffect } from "react";
 import { loadNotificationTaps, type NotificationTap } from "@/platform/notification-taps";
 import { getReviewNotificationPathname } from "@/preferences/review-notification";
+import { cancelForgottenReminder } from "@/preferences/review-reminder-instance";
 import type { AuthStatus } from "@/server/session/auth-status";
 
 /** Opens the review when its reminder is tapped, also when that tap started the app. */
@@ -27,6 +28,8 @@ export function useReviewReminderTaps(status: AuthStatus) {
       const last = taps.last();
       if (last) open(last);
       unsubscribe = taps.subscribe(open);
+      // Here, because the heavy module that it needs has just been loaded.
+      await cancelForgottenReminder();
     };
     start().catch(() => {});
     return () => {
