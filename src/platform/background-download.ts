@@ -5,7 +5,7 @@ const options = { sessionType: "background" } as const;
 
 /** A phone that wakes up needs some seconds to find its network. */
 const fruitlessTries = 5;
-const pauseMs = 3_000;
+const pause = () => new Promise<void>((resolve) => setTimeout(resolve, 3_000));
 
 const inFront = () =>
   new Promise<void>((resolve) => {
@@ -15,6 +15,9 @@ const inFront = () =>
       resolve();
     });
   });
+
+/** Until the learner is back, and their phone has had time to find its network. */
+export const backOnline = () => inFront().then(pause);
 
 /**
  * Downloads to a file also while the phone is locked. An iPhone goes on by itself. Android cuts the connection after some
@@ -34,7 +37,7 @@ export async function downloadInBackground(url: string, part: File, renew: () =>
       if (size === 0 || failures === fruitlessTries) throw error;
       received = size;
       await inFront();
-      if (failures > 0) await new Promise((resolve) => setTimeout(resolve, pauseMs));
+      if (failures > 0) await pause();
       download = async () => {
         const rest = { url: await renew(), fileUri: part.uri, isDirectory: false, resumeData: String(size) };
         return DownloadTask.fromSavable(rest, options).resumeAsync();

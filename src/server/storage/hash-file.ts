@@ -10,6 +10,14 @@ type HashOptions = {
   signal?: AbortSignal;
 };
 
+/** Lets the app answer to touches in between. Android runs no timer behind a locked screen, but idle callbacks. */
+const untilIdle = () =>
+  new Promise<void>((resolve) => {
+    // The limit is for browsers, where a hidden page is never idle.
+    if ("requestIdleCallback" in globalThis) requestIdleCallback(() => resolve(), { timeout: 1_000 });
+    else setTimeout(resolve, 0);
+  });
+
 /** The SHA-256 of a file of this device, read piece by piece while the app stays alive. */
 export async function hashFile(uri: string, { onRead, signal }: HashOptions = {}) {
   const file = await openLocalFile(uri);
@@ -23,8 +31,7 @@ export async function hashFile(uri: string, { onRead, signal }: HashOptions = {}
       hash.update(piece);
       read += piece.length;
       onRead?.(read, file.size);
-      // Lets the app answer to touches in between.
-      await new Promise((resolve) => setTimeout(resolve, 0));
+      await untilIdle();
     }
   } finally {
     file.close();
