@@ -23,6 +23,7 @@ const takeWhatOldWebViewsLack = `
   delete Object.groupBy;
   delete Map.groupBy;
   delete URL.canParse;
+  delete Array.prototype.at;
 `;
 
 module.exports = { takeWhatPhonesLack, takeWhatOnlyNodeNeeds, takeWhatOldWebViewsLack };
