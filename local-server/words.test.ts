@@ -45,6 +45,16 @@ test("a meaning is written once for credits, then read for nothing, and becomes 
   });
 });
 
+test("a meaning that is asked for again while it is being written is charged once", async () => {
+  const client = await signedIn();
+  const asked = { ...question, targetWord: "clouds", credit: { requestId: "a request" } };
+  const [first, again] = await Promise.all(
+    [asked, asked].map((input) => client.skills.translateWord.mutate(input)),
+  );
+  expect(first?.creditOperationId).toEqual(expect.any(String));
+  expect(again?.creditOperationId).toBe(first?.creditOperationId);
+});
+
 test("without credits nothing is written, but what exists is read", async () => {
   const client = await signedIn("spent@example.com");
   const asked = { ...question, targetWord: "evening" };

@@ -63,7 +63,8 @@ flow(
     // The failure before it says the same.
     const answer = page.waitForResponse(/skills\.translateWord/);
     await press("重试语境释义");
-    await answer;
+    // A phone that changes its network sends the request again by itself: this is what tells the server.
+    assert.match((await answer).request().postData() ?? "", /"requestId":/);
     await see("暂时无法加载，请稍后重试。");
     await page.keyboard.press("Escape");
     await word(page, "turns").click();

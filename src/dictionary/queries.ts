@@ -1,4 +1,5 @@
 import { hashKey, type QueryClient, queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
+import { randomUUID } from "expo-crypto";
 import { z } from "zod";
 import type { LearningLanguage } from "@/model/learning-languages";
 import type { DictionaryAccent } from "@/model/pronunciation";
@@ -49,7 +50,8 @@ export const readLookupOptions = (input: WordLookupInput) =>
 /** A meaning has been paid for also when its answer gets lost, and can then be read for nothing. */
 const generateOnce = creatingOnce(
   ({ input, signal }: { input: WordLookupInput; signal: AbortSignal }) =>
-    generateLookupWord(input, undefined, signal),
+    // A phone that changes its network may send the request again by itself. The server charges each id once.
+    generateLookupWord(input, { requestId: randomUUID() }, signal),
   async ({ input, signal }) => {
     const written = await lookupWord(input, signal);
     return written.id === null ? undefined : written;
