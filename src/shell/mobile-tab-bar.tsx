@@ -76,7 +76,11 @@ export function MobileTabBar({ navigation, state, sidebar }: MobileTabBarProps) 
   return (
     <View style={placement} onLayout={({ nativeEvent }) => tellHeight?.(nativeEvent.layout.height)}>
       {sidebar ? (
-        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.grow}>
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.grow}
+        >
           {dock}
         </ScrollView>
       ) : (

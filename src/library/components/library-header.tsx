@@ -44,7 +44,12 @@ export function LibraryHeader({ choice, onOpenFilters }: LibraryHeaderProps) {
       </View>
       {history && (
         <Tabs value={filter} onValueChange={choice.setFilter}>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.tabs}>
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={styles.tabs}
+          >
             <SegmentedTabList
               variant="underline"
               label="内容类型"

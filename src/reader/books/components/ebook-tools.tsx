@@ -86,6 +86,7 @@ function ToolsList({ search, onChoose, header, footer }: ToolsListProps) {
       maxToRenderPerBatch={1}
       keyExtractor={({ locator }: EbookSearchResult) => locator.cfi}
       renderItem={renderItem}
+      automaticallyAdjustKeyboardInsets
       keyboardShouldPersistTaps="handled"
       keyboardDismissMode="on-drag"
       ListHeaderComponent={header}
