@@ -89,6 +89,8 @@ function PasswordField({ form, field }: FormProps & { field?: FieldRef }) {
       placeholder={setup ? "设置密码（可选）" : "输入密码"}
       autoCapitalize="none"
       autoComplete={setup ? "new-password" : "current-password"}
+      // With any other an iPhone turns ' into ’ while the password is visible.
+      keyboardType="ascii-capable"
       secureTextEntry={!passwordVisible}
       returnKeyType="go"
       value={form.fields.password}
@@ -132,6 +134,7 @@ function SetupFields({ form }: FormProps) {
           placeholder="再次输入密码"
           autoCapitalize="none"
           autoComplete="new-password"
+          keyboardType="ascii-capable"
           secureTextEntry={!passwordVisible}
           returnKeyType="go"
           value={fields.confirmation}
