@@ -1,4 +1,4 @@
-import type { ElementType, RefAttributes } from "react";
+import { type ElementType, type RefAttributes, useState } from "react";
 import { StyleSheet, TextInput, type TextInputProps } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { classNames } from "./class-names";
@@ -18,26 +18,38 @@ export type InputProps = TextInputProps &
     | { accessibilityLabel: string }
   );
 
+/** Without the signs by which an iPhone parts the letters of a word that is still being composed. */
+const withoutParting = (text: string) => text.replaceAll("\u2006", "");
+
 /** The placeholder is Chinese copy and names the field unless a label does. */
 export function Input({
   as: Field = TextInput,
   accessibilityLabel,
   className,
+  onChangeText,
   placeholder,
   placeholderTextColor,
   style,
+  value,
   ...rest
 }: InputProps) {
   const stylesFor = useStylesForClassName();
   const { colors } = useThemeColors();
   const copy = useZavCopy();
   const hint = placeholder ? copy(placeholder) : undefined;
+  const [typed, setTyped] = useState("");
   return (
     <Field
       {...rest}
       accessibilityLabel={accessibilityLabel ?? hint}
       placeholder={hint}
       placeholderTextColor={placeholderTextColor ?? colors.mutedForeground}
+      // Any other text than the system's own would end the composing.
+      value={value === withoutParting(typed) ? typed : value}
+      onChangeText={(text) => {
+        setTyped(text);
+        onChangeText?.(withoutParting(text));
+      }}
       style={[
         styles.field,
         stylesFor(

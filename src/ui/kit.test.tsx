@@ -61,6 +61,26 @@ test("a screen reader moves a slider, and that counts as letting go", () => {
   expect(onSlidingComplete.mock.calls).toEqual([[92], [100]]);
 });
 
+function ShortSearch() {
+  const [text, setText] = useState("");
+  return (
+    <>
+      <Input placeholder="搜索" value={text} onChangeText={(typed) => setText(typed.slice(0, 8))} />
+      <Text localize={false}>{text}</Text>
+    </>
+  );
+}
+
+test("a word that is still composed reaches the app whole, while the field keeps it as the system parts it", () => {
+  render(<ShortSearch />);
+  const field = () => screen.getByLabelText("Search");
+  fireEvent.changeText(field(), "har\u2006bo\u2006ur");
+  screen.getByText("harbour");
+  expect(field().props.value).toBe("har\u2006bo\u2006ur");
+  fireEvent.changeText(field(), "har\u2006bo\u2006ur\u2006side");
+  expect(field().props.value).toBe("harbours");
+});
+
 const options = [
   { value: "video", label: "视频" },
   { value: "audio", label: "音频" },
