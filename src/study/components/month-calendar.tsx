@@ -100,7 +100,8 @@ const styles = StyleSheet.create({
   step: { flexShrink: 1 },
   month: { flexShrink: 0 },
   grid: { flexDirection: "row", flexWrap: "wrap", rowGap: 4 },
-  cell: { width: `${100 / 7}%`, alignItems: "center" },
+  // A hair less than a seventh: phones round it, and the last day of a week must not fall into the next line.
+  cell: { width: "14.28%", alignItems: "center" },
   day: { width: 36, height: 36, borderRadius: 18, alignItems: "center", justifyContent: "center" },
   learned: { fontWeight: "700" },
 });

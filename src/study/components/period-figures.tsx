@@ -23,8 +23,8 @@ const most = (figures: number[]) => Math.max(1, ...figures);
 export function MetricGrid({ summary }: Pick<MobileStatistics, "summary">) {
   const language = useInterfaceLanguage();
   const [width, setWidth] = useState(0);
-  const columns = width >= 2 * tileWidth + gap ? 2 : 1;
-  const tile = width > 0 ? { width: (width - gap * (columns - 1)) / columns } : styles.full;
+  // The phone has rounded the width: without a point to spare, two may not fit into a line.
+  const tile = width >= 2 * tileWidth + gap ? { width: (width - gap - 1) / 2 } : styles.full;
   const metrics = [
     ["新增词句", numberText(summary.added, language)],
     ["现在待复习", numberText(summary.due, language)],
