@@ -184,7 +184,8 @@ export function HtmlView({
       </View>
     );
   };
-  return <View>{drawContent(undefined, textStyle)}</View>;
+  // It names a weight for the reason that "text-base" does.
+  return <View>{drawContent(undefined, { fontWeight: "400", ...textStyle })}</View>;
 }
 
 /** What browsers give these elements by themselves. */

@@ -49,7 +49,8 @@ function createUtilityStyles(colors: ThemePalette) {
     "self-start": { alignSelf: "flex-start" },
     "shadow-sm": { boxShadow: "0 1px 2px rgba(15, 23, 42, 0.08)" },
     "text-2xl": { fontSize: 24, lineHeight: 32 },
-    "text-base": { fontSize: 16, lineHeight: 24 },
+    // An Android set to bold text measures thin what names no weight, and draws it bold: its end would be missing.
+    "text-base": { fontSize: 16, lineHeight: 24, fontWeight: "400" },
     "text-foreground": { color: colors.foreground },
     "text-lg": { fontSize: 18, lineHeight: 28 },
     "text-muted-foreground": { color: colors.mutedForeground },
