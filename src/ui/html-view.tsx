@@ -82,6 +82,8 @@ export function HtmlView({
       lang={language}
       accessibilityLanguage={language}
       style={style}
+      // Or its long press would make the whole paragraph one link, and the words in it unreachable.
+      accessibilityRole="text"
       onLongPress={onLongPress}
     >
       {content.runs.map(({ text, style: runStyle, href, linkIndex = 0, at: key }) => {
