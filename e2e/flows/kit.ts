@@ -81,6 +81,11 @@ flow("kit: a sheet closes once, and only then runs what was chosen", options, as
   await sheet.getByRole("button", { name: "Done" }).dblclick();
   await sheet.waitFor({ state: "detached" });
   assert.equal((await log(page))?.trim(), "closed closed followed");
+
+  // On a busy phone, a press can come before the sheet rises.
+  await page.getByRole("button", { name: "Manage" }).click();
+  await sheet.getByRole("button", { name: "Done" }).dispatchEvent("click");
+  await sheet.waitFor({ state: "detached" });
 });
 
 flow("kit: a sheet that is taller than the window scrolls", options, async ({ page, open }) => {

@@ -57,27 +57,36 @@ export function MaterialSheet({
   const { width, height } = useWindowDimensions();
   const { top } = useSafeAreaInsets();
   const sheet = useRef<BottomSheetModal>(null);
-  const hasMoved = useRef(false);
+  /** Until it first moves, the library takes it away neither with its screen nor when asked once. */
+  const stillWaits = useRef(true);
   const dismissing = useRef(false);
   const followUp = useRef<() => void>(undefined);
 
   useEffect(() => {
+    const opening = sheet.current;
     // It stays up for the field beneath, and would cover half of the sheet.
     Keyboard.dismiss();
     // A dialog that closes at this moment still holds the screen until the next frame.
-    const frame = requestAnimationFrame(() => sheet.current?.present());
+    const frame = requestAnimationFrame(() => opening?.present());
     // On a busy phone the library can miss the moment at which the sheet should rise, and would leave it out of sight.
     const timer = setInterval(() => {
-      if (hasMoved.current) clearInterval(timer);
-      else sheet.current?.snapToIndex(0);
+      if (stillWaits.current) opening?.snapToIndex(0);
+      else clearInterval(timer);
     }, 500);
     return () => {
       cancelAnimationFrame(frame);
       clearInterval(timer);
+      if (stillWaits.current) opening?.dismiss();
     };
   }, []);
 
-  const close = () => sheet.current?.dismiss();
+  const endWaiting = () => {
+    stillWaits.current = false;
+  };
+  const close = () => {
+    if (stillWaits.current) sheet.current?.dismiss();
+    sheet.current?.dismiss();
+  };
   const dismiss: Dismiss = (next) => {
     if (dismissing.current) return;
     dismissing.current = true;
@@ -85,6 +94,7 @@ export function MaterialSheet({
     close();
   };
   const onDismiss = () => {
+    endWaiting();
     const next = followUp.current;
     followUp.current = undefined;
     onClose();
@@ -103,9 +113,9 @@ export function MaterialSheet({
       // A field that is typed in lifts the sheet above the keyboard: not beneath the clock, and not for good.
       topInset={top}
       keyboardBlurBehavior="restore"
-      onAnimate={() => {
-        hasMoved.current = true;
-      }}
+      onAnimate={endWaiting}
+      // Without motion it is there before the library could tell that it sets out.
+      onChange={endWaiting}
       onDismiss={onDismiss}
       backdropComponent={SheetBackdrop}
       handleComponent={SheetHandle}
