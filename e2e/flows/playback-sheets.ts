@@ -71,5 +71,12 @@ flow(
     await open(`/playback?id=${film}`);
     await press("更多");
     await see("暂无译文");
+    await press("关闭面板");
+
+    for (const batch of server.world.credits.accounts.usr_second?.batches ?? []) batch.remaining = 0;
+    await press("翻译");
+    await press("查看完整释义");
+    await press("免费领取今天的 50 积分");
+    await press("立即领取");
   },
 );

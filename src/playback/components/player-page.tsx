@@ -63,6 +63,10 @@ export function PlayerPage(props: PlayerPageProps) {
   const window = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const [sheet, setSheet] = useState<PlaybackSheet>();
+  useEffect(() => {
+    // It would cover the screen that it has led to.
+    if (!focused) setSheet(undefined);
+  }, [focused]);
   const { episodeId, mediaKind } = data;
   const favorite = useFavorite(episodeId ? { ...data, id: episodeId, kind: mediaKind } : undefined);
   const copy = useZavCopy();
