@@ -9,6 +9,7 @@ import { PlaybackProvider } from "@/playback/player/playback-provider";
 import { acquisitionSourceParam, rememberMobileAcquisitionSource } from "@/server/session/acquisition-source";
 import { type AuthStatus, getAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { AlertHost } from "@/ui/alert-host";
+import { BeneathSheets } from "@/ui/beneath-sheets";
 import { DataState } from "@/ui/data-state";
 import { useAppTheme, useThemeColors } from "@/ui/theme";
 import { ScreenBoundary } from "./screen-boundary";
@@ -67,19 +68,21 @@ export function RootContent() {
     // The key gives every account a fresh player, sheet host and stack: no screen outlives its session.
     <PlaybackProvider key={status}>
       <BottomSheetModalProvider>
-        <Stack
-          screenOptions={{ headerShown: false }}
-          // Until the steering has replaced the route, the stack may still hold a screen of the other status.
-          screenLayout={({ children, route }) =>
-            signedOut === (route.name === "login") ? <ScreenBoundary>{children}</ScreenBoundary> : <View />
-          }
-        >
-          <Stack.Protected guard={mobileZavEnabled}>
-            <Stack.Screen name="zav" />
-            <Stack.Screen name="settings-zav" />
-            <Stack.Screen name="settings-zav-memory" />
-          </Stack.Protected>
-        </Stack>
+        <BeneathSheets>
+          <Stack
+            screenOptions={{ headerShown: false }}
+            // Until the steering has replaced the route, the stack may still hold a screen of the other status.
+            screenLayout={({ children, route }) =>
+              signedOut === (route.name === "login") ? <ScreenBoundary>{children}</ScreenBoundary> : <View />
+            }
+          >
+            <Stack.Protected guard={mobileZavEnabled}>
+              <Stack.Screen name="zav" />
+              <Stack.Screen name="settings-zav" />
+              <Stack.Screen name="settings-zav-memory" />
+            </Stack.Protected>
+          </Stack>
+        </BeneathSheets>
         <AlertHost />
         <StatusBar style={dark ? "light" : "dark"} />
       </BottomSheetModalProvider>

@@ -4,16 +4,20 @@ import { useState } from "react";
 import { AccessibilityInfo } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { i18n } from "@/i18n/runtime";
+import { BeneathSheets } from "./beneath-sheets";
 import { ConfirmationDialog } from "./confirmation-dialog";
 import { ContentRow } from "./content-row";
 import { DataState } from "./data-state";
 import { IconButton } from "./icon-button";
 import { Input } from "./input";
+import { MaterialSheet } from "./material-sheet";
 import { SegmentedControl, SegmentedTabList } from "./segmented-control";
 import { SettingsButton, SettingsSwitch } from "./settings-row";
 import { Slider } from "./slider";
 import { Tabs, TabsContent } from "./tabs";
 import { Text } from "./text";
+
+jest.mock("@gorhom/bottom-sheet", () => require("@gorhom/bottom-sheet/mock"));
 
 beforeEach(() => act(() => i18n.changeLanguage("en-US")));
 afterEach(() => jest.useRealTimers());
@@ -48,6 +52,24 @@ test("a failure is said aloud when it comes, in the interface language, and once
   rerender(<Text role="alert">保存失败，请稍后重试。</Text>);
   expect(say.mock.calls.map(([text]) => text)).toEqual([screen.getByRole("alert").props.children]);
   expect(say.mock.calls[0]?.[0]).toMatch(/^[A-Z]/);
+});
+
+test("a screen reader hears of a sheet, and finds nothing beneath it until it has gone", () => {
+  const say = jest.spyOn(AccessibilityInfo, "announceForAccessibilityWithOptions");
+  const beneath = render(
+    <BeneathSheets>
+      <Text>保存</Text>
+    </BeneathSheets>,
+  );
+  const sheet = render(
+    <MaterialSheet title="阅读设置" onClose={() => {}}>
+      {() => null}
+    </MaterialSheet>,
+  );
+  expect(say).toHaveBeenLastCalledWith("Reading settings", expect.anything());
+  expect(beneath.queryByText("Save")).toBeNull();
+  sheet.unmount();
+  beneath.getByText("Save");
 });
 
 test("a screen reader moves a slider, and that counts as letting go", () => {

@@ -12,6 +12,8 @@ import { type ReactNode, useEffect, useRef } from "react";
 import { Keyboard, StyleSheet, useWindowDimensions, View } from "react-native";
 import { useSafeAreaInsets } from "react-native-safe-area-context";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { announce } from "./announce";
+import { useSheetAbove } from "./beneath-sheets";
 import { IconButton } from "./icon-button";
 import { adaptiveLayout } from "./layout";
 import { Pill } from "./pill";
@@ -61,6 +63,8 @@ export function MaterialSheet({
   const stillWaits = useRef(true);
   const dismissing = useRef(false);
   const followUp = useRef<() => void>(undefined);
+  // Not for its content, which the library may keep.
+  useSheetAbove();
 
   useEffect(() => {
     const opening = sheet.current;
@@ -153,6 +157,8 @@ function SheetContent(props: SheetContentProps) {
   const copy = useZavCopy();
   const content = useRef<View>(null);
   useSheetRequests(content, close);
+  const name = localize ? copy(title) : title;
+  useEffect(() => announce(name), [name]);
   // A sheet that sizes itself may still be taller than the window.
   const Container = scrollable ? View : BottomSheetScrollView;
   return (
@@ -161,7 +167,7 @@ function SheetContent(props: SheetContentProps) {
         ref={content}
         role="dialog"
         aria-modal
-        aria-label={localize ? copy(title) : title}
+        aria-label={name}
         tabIndex={-1}
         style={[scrollable && styles.fill, { paddingBottom: Math.max(12, insets.bottom) }]}
       >
