@@ -154,8 +154,11 @@ flow(
     // The same on another device.
     const claimed = accounts.usr_spent;
     Object.assign(accounts, { usr_spent: spent });
+    const balance = page.waitForResponse(/billing\.wallet/);
     await press("重试语境释义");
     await refusal.waitFor();
+    // Only what comes after the refusal's own balance counts as more.
+    await balance;
     Object.assign(accounts, { usr_spent: claimed });
     await leaveAndReturn();
     await refusal.waitFor({ state: "detached" });
