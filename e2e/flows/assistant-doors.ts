@@ -210,8 +210,11 @@ flow(
     });
     await page.clock.install();
     await open(`/playback?id=${film}&t=8`);
+    const opened = page.waitForResponse(/zav\.getConversationReferences/);
     await press("问 AI");
     await page.getByLabel("Zav 问题").waitFor();
+    // The clock would run over its time limit.
+    await opened;
     const balance = page.waitForRequest(/billing\.wallet/);
     await page.clock.runFor(31_000);
     await balance;

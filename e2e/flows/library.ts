@@ -176,8 +176,9 @@ flow(
     await eventually(async () => (await marked.count()) === before + 1, "The next mark waits for an answer");
     server.control.release({});
     await eventually(() => toggles.length === 2, "Not every mark is saved once");
-    for (const toggle of toggles)
-      assert(server.world.favorites.usr_learner?.some(({ id }) => toggle.includes(id)));
+    const isSaved = (toggle: string) =>
+      server.world.favorites.usr_learner?.some(({ id }) => toggle.includes(id));
+    await eventually(() => toggles.every(isSaved), "A mark is not saved");
   },
 );
 
