@@ -232,7 +232,11 @@ module.exports = {
   experiments: { typedRoutes: true, reactCompiler: true },
   plugins: [
     // Test-only pages are a second export with routes of their own, so the app's bundle stays free of them.
-    ["expo-router", { root: process.env.APP_ROUTES ?? "./src/routes", sitemap: false }],
+    // A screen that is opened without a network must have been loaded with the first.
+    [
+      "expo-router",
+      { root: process.env.APP_ROUTES ?? "./src/routes", sitemap: false, asyncRoutes: { web: false } },
+    ],
     // Without them iPhones show their own texts within the app in English: menus, pickers, the player's controls.
     ["expo-localization", { supportedLocales: { ios: phoneLanguages } }],
     // Each asks the learner only for what the app does.
@@ -254,11 +258,11 @@ module.exports = {
       "expo-build-properties",
       {
         ios: {
-          // The system ends an app at its launch that was built with Xcode 27 or later and has no scenes.
-          enableSceneSupport: true,
           // Some libraries would come built, without their word on privacy, and the store turns such an app away.
           usePrecompiledModules: false,
         },
+        // Shortening the code would take away what libraries find by name.
+        android: { enableMinifyInReleaseBuilds: false },
       },
     ],
     [

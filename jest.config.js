@@ -34,7 +34,7 @@ module.exports = {
       displayName: "screens",
       preset: "jest-expo",
       testMatch: ["**/*.test.tsx"],
-      testEnvironmentOptions: { customExportConditions: ["require", "react-native"] },
+      resolver: "react-native-reanimated/jest/resolver",
       setupFiles: ["<rootDir>/scripts/jest/setup.js"],
       setupFilesAfterEnv: ["<rootDir>/scripts/jest/after-env.js"],
       transform: {

@@ -34,10 +34,14 @@ function dependenciesAreCurrent() {
   );
 }
 
+/** Makes the changes in libraries that are new since the last installation. One that was rewritten does not fit any more. */
+const patchDependencies = () =>
+  spawnSync(bin("patch-package"), ["--error-on-fail"], { cwd: root }).status === 0;
+
 export function installDependencies() {
   if (Number(process.versions.node.split(".")[0]) < 20)
     stop(`Brimvex needs Node 20 or newer; this is ${process.version}. Get one from nodejs.org.`);
-  if (dependenciesAreCurrent()) return;
+  if (dependenciesAreCurrent() && patchDependencies()) return;
   console.log("Installing the dependencies (about a minute) …");
   run("npm", ["ci", "--no-audit", "--no-fund", "--prefer-offline", "--loglevel=error"]);
 }
@@ -51,7 +55,7 @@ export function generateRouteTypes() {
 
 /** The local server answers look-ups from free word lists, which the repository does not hold. */
 export function buildDictionary() {
-  run(process.execPath, ["--import", "tsx", "scripts/build-dictionary.ts"]);
+  run("node", ["--import", "tsx", "scripts/build-dictionary.ts"]);
 }
 
 const browserNames = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];

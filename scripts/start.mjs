@@ -25,7 +25,7 @@ generateRouteTypes();
 buildDictionary();
 
 const server = spawn(
-  process.execPath,
+  "node",
   [
     "--import",
     "tsx",

@@ -7,7 +7,7 @@ buildDictionary();
 ensureBrowser();
 
 steps([
-  ["types and lint", () => run(process.execPath, ["scripts/check.mjs"])],
+  ["types and lint", () => run("node", ["scripts/check.mjs"])],
   ["unit and component tests", () => run(bin("jest"), [])],
   ...Object.keys(webBuilds).map((name) => [`web build: ${name}`, () => buildWeb(name)]),
   ["browser flows", () => run(bin("tsx"), ["e2e/run.ts"])],

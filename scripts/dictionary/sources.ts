@@ -27,7 +27,8 @@ export function fetchSources(folder: string) {
     maxBuffer: 64 * 1024 * 1024,
     shell,
   });
-  const packed: { name: string; version: string }[] = JSON.parse(reply);
+  // A list, or since npm 12 a record with the packages' names.
+  const packed = Object.values<{ name: string; version: string }>(JSON.parse(reply));
   const folders = packed.map(({ name, version }, index) => {
     const target = `source-${index}`;
     const archive = `${name.replace("@", "").replace("/", "-")}-${version}.tgz`;

@@ -1,6 +1,6 @@
 const { randomUUID } = require("node:crypto");
 const { runInContext } = require("node:vm");
-const { TestEnvironment } = require("jest-environment-node");
+const TestEnvironment = require("jest-expo/src/preset/nativeEnvironment");
 const { takeWhatPhonesLack } = require("../phone-engine");
 
 /**

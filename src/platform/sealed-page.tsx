@@ -51,7 +51,7 @@ export function SealedPage({
   onEnd,
   style,
 }: SealedPageProps) {
-  const view = useRef<WebView>(null);
+  const view = useRef<WebView<object>>(null);
   useImperativeHandle(ref, () => ({ run: (script) => view.current?.injectJavaScript(script) }));
   return (
     <WebView

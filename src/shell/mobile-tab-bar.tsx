@@ -23,10 +23,10 @@ const tabs = [
   { name: "mine", label: "tabs.mine", Icon: CircleUserRound },
 ] as const;
 
-type MobileTabBarProps = Pick<BottomTabBarProps, "navigation" | "state"> & { sidebar: boolean };
+type MobileTabBarProps = Pick<BottomTabBarProps, "navigateToTab" | "state"> & { sidebar: boolean };
 
 /** The four tabs as a dock below the screen, or as a rail beside it on wide windows. */
-export function MobileTabBar({ navigation, state, sidebar }: MobileTabBarProps) {
+export function MobileTabBar({ navigateToTab, state, sidebar }: MobileTabBarProps) {
   const { t } = useTranslation();
   const { colors } = useThemeColors();
   const insets = useSafeAreaInsets();
@@ -53,7 +53,7 @@ export function MobileTabBar({ navigation, state, sidebar }: MobileTabBarProps) 
             label={t(label)}
             selected={selected}
             sidebar={sidebar}
-            onPress={() => navigation.navigate(name)}
+            onPress={() => navigateToTab(route.key)}
           >
             <Icon
               size={22}

@@ -64,13 +64,15 @@ export function RootContent() {
     );
 
   const signedOut = status === "unauthenticated";
+  const statusBarStyle = dark ? "light" : "dark";
   return (
     // The key gives every account a fresh player, sheet host and stack: no screen outlives its session.
     <PlaybackProvider key={status}>
       <BottomSheetModalProvider>
         <BeneathSheets>
           <Stack
-            screenOptions={{ headerShown: false }}
+            // An iPhone asks the screen in front how the clock is to look, Android the app.
+            screenOptions={{ headerShown: false, statusBarStyle }}
             // Until the steering has replaced the route, the stack may still hold a screen of the other status.
             screenLayout={({ children, route }) =>
               signedOut === (route.name === "login") ? <ScreenBoundary>{children}</ScreenBoundary> : <View />
@@ -84,7 +86,7 @@ export function RootContent() {
           </Stack>
         </BeneathSheets>
         <AlertHost />
-        <StatusBar style={dark ? "light" : "dark"} />
+        <StatusBar style={statusBarStyle} />
       </BottomSheetModalProvider>
     </PlaybackProvider>
   );

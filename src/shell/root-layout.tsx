@@ -5,6 +5,7 @@ import * as SplashScreen from "expo-splash-screen";
 import { StyleSheet } from "react-native";
 import { GestureHandlerRootView } from "react-native-gesture-handler";
 import { KeyboardProvider } from "react-native-keyboard-controller";
+import { SafeAreaProvider } from "react-native-safe-area-context";
 import { I18nProvider, storedLanguage } from "@/i18n/i18n-provider";
 import { keepOfflinePlace } from "@/library/offline/offline-materials";
 import { LearningPreferencesProvider } from "@/preferences/learning-preferences-provider";
@@ -33,7 +34,10 @@ export function RootLayout() {
           <AppThemeProvider>
             <LearningPreferencesProvider>
               <KeyboardProvider statusBarTranslucent navigationBarTranslucent>
-                <RootContent />
+                {/* In a browser the router tells nothing of what a phone's edges cover. */}
+                <SafeAreaProvider>
+                  <RootContent />
+                </SafeAreaProvider>
               </KeyboardProvider>
             </LearningPreferencesProvider>
           </AppThemeProvider>

@@ -16,8 +16,8 @@ export function TabLayout() {
           <ScreenBoundary>{children}</ScreenBoundary>
         </BesideTabs>
       )}
-      tabBar={({ navigation, state }) => (
-        <MobileTabBar navigation={navigation} state={state} sidebar={sidebar} />
+      tabBar={({ navigateToTab, state }) => (
+        <MobileTabBar navigateToTab={navigateToTab} state={state} sidebar={sidebar} />
       )}
     >
       <Tabs.Screen name="index" />

@@ -1,4 +1,5 @@
-import { useNavigationContainerRef, usePathname, useRouter, useSegments } from "expo-router";
+import { usePathname, useRootNavigationState, useRouter, useSegments } from "expo-router";
+import { findFocusedRoute } from "expo-router/react-navigation";
 import { useEffect, useEffectEvent } from "react";
 import { onboardingReturnTo } from "@/preferences/onboarding-return";
 import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
@@ -14,7 +15,8 @@ export function useOnboardingRedirect(status: AuthStatus) {
   const segments: string[] = useSegments();
   const segment = segments[0];
   const pathname = usePathname();
-  const container = useNavigationContainerRef();
+  // The router's own accessors decode a parameter twice, which would turn a search for "%25" into one for "%".
+  const route = findFocusedRoute(useRootNavigationState());
   const authenticated = status === "authenticated";
   const user = useOnboardingSession(authenticated).data?.user;
   const preferences = useMobileLearningPreferencesQuery(authenticated && Boolean(user));
@@ -26,9 +28,7 @@ export function useOnboardingRedirect(status: AuthStatus) {
     !exempt.has(segment ?? "");
 
   const leave = useEffectEvent(() => {
-    // The router's own accessors decode a parameter twice, which would turn a search for "%25" into one for "%".
-    const route = container.getCurrentRoute() as { params?: Record<string, string> } | undefined;
-    const returnTo = onboardingReturnTo(pathname, route?.params ?? {}, segments);
+    const returnTo = onboardingReturnTo(pathname, (route?.params ?? {}) as Record<string, string>, segments);
     router.replace({ pathname: "/onboarding", params: { returnTo } });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: a screen that opens meanwhile gives way, too

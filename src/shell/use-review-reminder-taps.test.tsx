@@ -37,7 +37,7 @@ function Layout() {
 test("a tap on the reminder opens the review once, also while it is open", async () => {
   const started = reminder("monday");
   mockSystem.last = started;
-  const screens = renderRouter({ _layout: Layout, index: () => null, review: () => null });
+  const screens = await renderRouter({ _layout: Layout, index: () => null, review: () => null });
   await waitFor(() => expect(screens.getPathname()).toBe("/review"));
   expect(mockSystem.last).toBeNull();
 
@@ -53,6 +53,6 @@ test("a tap on the reminder opens the review once, also while it is open", async
 });
 
 test("a reminder that came with a backup and is off here does not ring on", async () => {
-  renderRouter({ _layout: Layout, index: () => null });
+  await renderRouter({ _layout: Layout, index: () => null });
   await waitFor(() => expect(mockCancel).toHaveBeenCalledWith("of an earlier phone"));
 });

@@ -17,9 +17,9 @@ const publish = (status: "authenticated" | "unauthenticated") => act(() => publi
 
 const open = (path: Href) => act(() => router.push(path));
 
-test("steering leaves no way back, and a share waits for one sign-in", () => {
+test("steering leaves no way back, and a share waits for one sign-in", async () => {
   publish("authenticated");
-  const { getPathnameWithParams } = renderRouter(routes, { initialUrl: "/" });
+  const { getPathnameWithParams } = await renderRouter(routes, { initialUrl: "/" });
   const expectOnly = (path: string) =>
     expect([getPathnameWithParams(), router.canGoBack()]).toEqual([path, false]);
 

@@ -1,19 +1,20 @@
-import { type Href, useGlobalSearchParams, useRouter } from "expo-router";
-import { useEffect, useRef } from "react";
+import { type Href, useCanDismiss, useGlobalSearchParams, useRouter } from "expo-router";
+import { useEffect, useEffectEvent, useRef } from "react";
 import type { AuthStatus } from "@/server/session/auth-status";
 
 /** Leads signed-out learners to the sign-in screen and signed-in ones away from it, with no way back. */
 export function useSteering(status: AuthStatus, segment: string | undefined) {
   const router = useRouter();
+  const canDismiss = useCanDismiss();
   const { shareNonce } = useGlobalSearchParams();
   const pendingShareNonce = useRef<string | null>(null);
 
+  const replaceAll = useEffectEvent((target: Href) => {
+    // Replacing alone would leave the screens below, one step back: those of the former account, or a second home.
+    if (canDismiss) router.dismissAll();
+    router.replace(target);
+  });
   useEffect(() => {
-    const replaceAll = (target: Href) => {
-      // Replacing alone would leave the screens below, one step back: those of the former account, or a second home.
-      if (router.canDismiss()) router.dismissAll();
-      router.replace(target);
-    };
     if (status === "unauthenticated") {
       if (segment === "import" && typeof shareNonce === "string") pendingShareNonce.current = shareNonce;
       if (segment !== "login") replaceAll("/login");
@@ -23,5 +24,5 @@ export function useSteering(status: AuthStatus, segment: string | undefined) {
       pendingShareNonce.current = null;
       replaceAll(nonce ? { pathname: "/import", params: { shareNonce: nonce } } : "/(tabs)");
     }
-  }, [status, segment, shareNonce, router]);
+  }, [status, segment, shareNonce]);
 }

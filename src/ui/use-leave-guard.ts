@@ -1,5 +1,4 @@
-import { useNavigation } from "expo-router";
-import { usePreventRemove } from "expo-router/react-navigation";
+import { usePreventRemove } from "expo-router";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 
@@ -17,7 +16,6 @@ export const unsavedChanges: LeaveQuestion = {
  * the work and keeps the screen, such as closing a form.
  */
 export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLeave?: () => void) {
-  const navigation = useNavigation();
   const copy = useZavCopy();
   const askFirst = (leave: () => void) => {
     if (!unfinished) return leave();
@@ -34,6 +32,6 @@ export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLe
       ],
     });
   };
-  usePreventRemove(unfinished, ({ data }) => askFirst(() => navigation.dispatch(data.action)));
+  usePreventRemove(unfinished, ({ repeat }) => askFirst(repeat));
   return askFirst;
 }

@@ -15,6 +15,8 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   /** Not saved yet; null once it is removed. */
   const [avatar, setAvatar] = useState<UploadedImage | null>();
   const [status, setStatus] = useState<string>();
+  // The screen closes one drawing later than the save ends, and the account may not have been read anew by then.
+  const [saved, setSaved] = useState(false);
   const { mutateAsync: update } = useUpdateProfileMutation();
   const { running, run } = useOneAtATime<"picking" | "saving">();
 
@@ -22,7 +24,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   const picture = avatar === undefined ? mine.image : (avatar?.publicUrl ?? null);
   const busy = running !== undefined;
   const changed = name.trim() !== stored || picture !== mine.image;
-  useLeaveGuard(changed && running !== "saving", unsavedChanges);
+  useLeaveGuard(changed && running !== "saving" && !saved, unsavedChanges);
 
   const chooseAvatar = (source: MobileImageSource) =>
     run("picking", async (isMounted) => {
@@ -66,7 +68,10 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
       void run("saving", (isMounted) => {
         setStatus(undefined);
         return update(changes).then(
-          () => isMounted() && onSaved(),
+          () => {
+            setSaved(true);
+            if (isMounted()) onSaved();
+          },
           () => setStatus("保存失败，请稍后重试。"),
         );
       });

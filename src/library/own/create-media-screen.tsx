@@ -72,12 +72,15 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
   const [collections, setCollections] = useState<readonly ChosenCollection[]>([]);
   const [errors, setErrors] = useState<Partial<Record<ManualMediaField, string>>>({});
   const [message, setMessage] = useState<string | null>(null);
+  // The screen closes one drawing later than the save ends.
+  const [created, setCreated] = useState(false);
   const { running, run } = useOneAtATime<"picking" | "saving">();
   const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
   const { mutateAsync: create } = useCreateManualMedia();
   const busy = running !== undefined;
   const changes = Object.keys(changedFields(emptyMediaForm, form)).length + collections.length;
-  useLeaveGuard((changes > 0 || cover.changed) && running !== "saving", unsavedChanges);
+  const changed = changes > 0 || cover.changed;
+  useLeaveGuard(changed && running !== "saving" && !created, unsavedChanges);
 
   const change = (changed: Partial<ManualMediaForm>) => setForm((before) => ({ ...before, ...changed }));
 
@@ -96,6 +99,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
         .then(async (uploaded) => {
           if (!isMounted()) return;
           await create({ ...checked.data, cover: checked.data.cover || null, ...uploaded });
+          setCreated(true);
           // The list may be the screen behind this one; a second one would lie over it.
           if (isMounted()) router.dismissTo("/managed-content");
         })

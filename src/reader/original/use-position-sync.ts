@@ -1,6 +1,5 @@
 import { useQueryClient } from "@tanstack/react-query";
-import { useNavigation } from "expo-router";
-import { usePreventRemove } from "expo-router/react-navigation";
+import { usePreventRemove } from "expo-router";
 import { useEffect, useEffectEvent, useRef, useState } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
@@ -80,12 +79,11 @@ const askBeforeLeaving = (copy: (text: string) => string, isKept: boolean) =>
   );
 
 function useSaveBeforeLeaving<Saved>(sync: PositionSync<Saved>, unsynced: boolean) {
-  const navigation = useNavigation();
   const copy = useZavCopy();
   const [isLeaving, setLeaving] = useState(false);
   const leaving = useRef(false);
 
-  async function leave(action: Parameters<typeof navigation.dispatch>[0]) {
+  async function leave(goOn: () => void) {
     // A second press would leave the screen behind this one, too.
     if (leaving.current) return;
     leaving.current = true;
@@ -97,8 +95,8 @@ function useSaveBeforeLeaving<Saved>(sync: PositionSync<Saved>, unsynced: boolea
       answer = sync.waiting ? await askBeforeLeaving(copy, isReaderPositionStaged(sync.waiting)) : "leave";
     }
     leaving.current = false;
-    if (answer === "leave" && !sync.isStopped) navigation.dispatch(action);
+    if (answer === "leave" && !sync.isStopped) goOn();
   }
-  usePreventRemove(unsynced, ({ data }) => void leave(data.action));
+  usePreventRemove(unsynced, ({ repeat }) => void leave(repeat));
   return isLeaving;
 }
