@@ -95,6 +95,7 @@ flow(
     await press("Smaller");
     await press("Close panel");
     await press("Back");
+    await page.waitForURL("**/library");
     await open(`/reader?id=${book}&readerMode=original`);
     await see(place ?? "");
     await press("Audiobook");

@@ -159,6 +159,7 @@ flow(
     await see(/Reading position changed on another device/);
     await picture("conflict");
     await press("Back");
+    await page.waitForURL(/\/discover\?/);
     await open(`/reader?id=${longArticle}`);
     assert(
       (await visibleText(page)).includes(newest.slice(0, 25)),

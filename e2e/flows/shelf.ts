@@ -196,6 +196,8 @@ flow("shelf: an item is edited, found by its new words and deleted", withLosses,
   const search = page.getByPlaceholder("搜索我的内容").filter({ visible: true });
   await search.fill("stand");
   await press("搜索全部资料");
+  // The list behind shows such a row, too.
+  await page.waitForURL(/\/material-search\?/);
   await page
     .getByRole("link", { name: /Tuesday stand-up/ })
     .filter({ visible: true })
