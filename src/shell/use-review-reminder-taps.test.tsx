@@ -8,16 +8,20 @@ const mockSystem = {
   report: (_tap: NotificationTap) => {},
 };
 jest.mock("@/platform/notification-taps", () => ({
-  loadNotificationTaps: async () => ({
-    last: () => mockSystem.last,
-    clearLast: () => {
-      mockSystem.last = null;
-    },
-    subscribe: (listener: typeof mockSystem.report) => {
-      mockSystem.report = listener;
-      return () => {};
-    },
-  }),
+  loadNotificationTaps: async () => {
+    // As the heavy module behind it, which comes when the first view stands.
+    await new Promise((loaded) => setTimeout(loaded));
+    return {
+      last: () => mockSystem.last,
+      clearLast: () => {
+        mockSystem.last = null;
+      },
+      subscribe: (listener: typeof mockSystem.report) => {
+        mockSystem.report = listener;
+        return () => {};
+      },
+    };
+  },
 }));
 const mockCancel = jest.fn();
 jest.mock("@/platform/local-notifications", () => ({
