@@ -250,9 +250,10 @@ flow("shelf: what was typed goes only when the learner says so", withLosses, asy
 
   await press("手动创建媒体");
   await description.fill("Notes of another evening.");
-  await press("取消");
+  await page.getByRole("button", { name: "取消" }).dblclick();
   await question.getByRole("button", { name: "离开" }).click();
   await see("还没有导入内容");
+  assert.equal(await question.count(), 0);
 });
 
 flow("shelf: a form outlives the card or the page that it was opened from", withLosses, async (tools) => {

@@ -10,8 +10,9 @@ export type AlertRequest = { title: string; message?: string; buttons: AlertButt
 
 /** Texts must come in the interface language: the system draws them as they are. */
 export function showAlert({ title, message, buttons }: AlertRequest) {
-  // Android would show an alert without any button, and nothing could close it.
-  Alert.alert(title, message, buttons.length > 0 ? buttons : undefined);
+  // Android would show an alert without any button, and nothing could close it. It also drops one when another comes.
+  const onDismiss = buttons.find(({ style }) => style === "cancel")?.onPress;
+  Alert.alert(title, message, buttons.length > 0 ? buttons : undefined, { onDismiss });
 }
 
 /** The browser has no such dialog and needs a host in the page; on a phone there is nothing to host. */

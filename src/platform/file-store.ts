@@ -52,7 +52,7 @@ function createFileStore(root: Directory): FileStore {
     read: (path) => file(path).bytes(),
     readText: (path) => file(path).text(),
     open: async (path) => openLocalFile(file(path).uri),
-    write: (path, content) => replace(path, (part) => part.write(content)),
+    write: (path, content) => replace(path, (part) => part.writeSync(content)),
     download: (url, path, renew) => replace(path, (part) => downloadInBackground(url, part, renew)),
     copyFrom: (address, path) => replace(path, (part) => copyLentFile(address, part)),
     move: async (from, to) => {

@@ -1,4 +1,5 @@
 import { usePreventRemove } from "expo-router";
+import { useRef } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 
@@ -17,9 +18,17 @@ export const unsavedChanges: LeaveQuestion = {
  */
 export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLeave?: () => void) {
   const copy = useZavCopy();
+  const asking = useRef(false);
   const askFirst = (leave: () => void) => {
     if (!unfinished) return leave();
+    // A second press may come before the question is there. Its own answer would leave the screen behind this one, too.
+    if (asking.current) return;
+    asking.current = true;
+    const settle = () => {
+      asking.current = false;
+    };
     const goOn = () => {
+      settle();
       onLeave?.();
       leave();
     };
@@ -27,7 +36,7 @@ export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLe
       title: copy(question.title),
       message: copy(question.message),
       buttons: [
-        { text: copy(question.stay), style: "cancel" },
+        { text: copy(question.stay), style: "cancel", onPress: settle },
         { text: copy("离开"), onPress: goOn },
       ],
     });
