@@ -31,13 +31,14 @@ export function makeEmptyApp() {
     execFileSync(command, args, { cwd: folder, stdio: ["ignore", "ignore", "inherit"] });
   rmSync(folder, { recursive: true, force: true });
   mkdirSync(folder, { recursive: true });
-  const sdk = versionOf("expo").split(".")[0];
-  run("npm", "pack", "--silent", `expo-template-tabs@${sdk}`);
+  run("npm", "pack", "--silent", "expo-template-tabs");
   run("sh", "-c", "tar -xzf *.tgz --strip-components=1");
 
+  // The newest template may be older than our Expo, which knows what goes with it.
+  const expected = readJson(path.join(root, "node_modules/expo/bundledNativeModules.json"));
   const template = readJson(path.join(folder, "package.json"));
   for (const name of Object.keys(template.dependencies))
-    template.dependencies[name] = versionOf(name) ?? template.dependencies[name];
+    template.dependencies[name] = versionOf(name) ?? expected[name] ?? template.dependencies[name];
   writeFileSync(path.join(folder, "package.json"), JSON.stringify(template));
   // With the lock file also the packages below them are the same.
   copyFileSync(lock, path.join(folder, "package-lock.json"));

@@ -33,13 +33,13 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
   // What is loaded already has been on the screen before.
   const [hasPicture, setHasPicture] = useState(track !== undefined);
   const [playing, setPlaying] = useState(() => player.playing);
-  const [fullScreen, setFullScreen] = useState(false);
+  const [fullScreen, setFullScreen] = useState<false | "opening" | "open">(false);
   usePlayerEvent(player, "playingChange", () => setPlaying(player.playing));
   usePlayerEvent(player, "sourceLoad", () => setTrack(hasTrack()));
   usePlayerEvent(player, "timeUpdate", () => setHasPicture(hasTrack() !== undefined));
   const loading = useMediaLoading();
   const copy = useZavCopy();
-  const { view, ...picture } = usePictureInPicture(fullScreen, () => setFullScreen(false));
+  const { view, ...picture } = usePictureInPicture(fullScreen !== false, () => setFullScreen(false));
 
   const showsVideo = isVideo && track !== false;
   const confirmed = isVideo && track === true;
@@ -100,7 +100,7 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
             Icon={Maximize}
             color={stageColors.foreground}
             label="全屏播放"
-            onPress={() => setFullScreen(true)}
+            onPress={() => setFullScreen("opening")}
           />
         </View>
       )}
@@ -109,9 +109,11 @@ export function VideoHero({ playback, maxHeight }: VideoHeroProps) {
           animationType="fade"
           statusBarTranslucent
           supportedOrientations={["portrait", "landscape-left", "landscape-right"]}
+          onShow={() => setFullScreen((now) => now && "open")}
           onRequestClose={() => setFullScreen(false)}
         >
-          <StatusBar style="light" />
+          {/* An iPhone's full screen takes over the clock of the page beneath, until another look is asked for. */}
+          {fullScreen === "open" && <StatusBar style="light" />}
           {/* What lies beneath does not turn with the phone, and would go on naming the insets of before. */}
           <SafeAreaProvider style={styles.fullScreen}>
             <SafeAreaView style={styles.fill}>
