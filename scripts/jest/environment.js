@@ -1,5 +1,6 @@
 const { randomUUID } = require("node:crypto");
 const { runInContext } = require("node:vm");
+// Jest's own would touch, once a test is over, what Expo loads on first use only.
 const TestEnvironment = require("jest-expo/src/preset/nativeEnvironment");
 const { takeWhatPhonesLack } = require("../phone-engine");
 
