@@ -79,8 +79,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
   const { mutateAsync: create } = useCreateManualMedia();
   const busy = running !== undefined;
   const changes = Object.keys(changedFields(emptyMediaForm, form)).length + collections.length;
-  const changed = changes > 0 || cover.changed;
-  useLeaveGuard(changed && running !== "saving" && !created, unsavedChanges);
+  useLeaveGuard((changes > 0 || cover.changed) && running !== "saving" && !created, unsavedChanges);
 
   const change = (changed: Partial<ManualMediaForm>) => setForm((before) => ({ ...before, ...changed }));
 
