@@ -46,6 +46,21 @@ for (const look of [
     },
   );
 
+flow("learn: words saved elsewhere leave the plan in view", { signedInAs }, async (tools) => {
+  const { page, server, open, see, leaveAndReturn } = tools;
+  const words = server.world.notes.usr_learner?.words ?? [];
+  const [word] = words;
+  assert(word);
+  await open("/learn");
+  await see(word.word);
+  const plan = page.getByText("开始学习");
+  const place = await plan.boundingBox();
+  words.unshift(...["tram", "quay", "gull"].map((name) => ({ ...word, id: `voc_${name}`, word: name })));
+  await leaveAndReturn();
+  await see("tram");
+  assert.deepEqual(await plan.boundingBox(), place);
+});
+
 flow("learn: of a long notebook only what is in view is read anew", { signedInAs }, async (tools) => {
   const { page, server, open, press, see } = tools;
   const words = server.world.notes.usr_learner?.words ?? [];

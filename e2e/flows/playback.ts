@@ -112,6 +112,24 @@ flow(
 );
 
 flow(
+  "playback: what is deleted while it plays falls silent",
+  { signedInAs: "learner@example.com" },
+  async ({ page, open }) => {
+    // The first is still being processed.
+    const second = (name: string) => page.getByRole("button", { name, exact: true }).nth(1);
+    await open("/managed-content");
+    await second("播放").click();
+    await page.waitForURL("**/playback?*");
+    await control(page, "播放").click();
+    await timePasses(page);
+    await page.goBack();
+    await second("删除媒体").click();
+    await page.getByRole("button", { name: "删除", exact: true }).click();
+    await until(page, `${element}.paused`);
+  },
+);
+
+flow(
   "playback: a line is translated, explained and kept; a phrase is chosen while the sound waits",
   { signedInAs: "learner@example.com", language: "en-US" },
   async ({ page, server, open, press, see, picture }) => {

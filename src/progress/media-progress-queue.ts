@@ -23,7 +23,7 @@ type ServerVersion = string | Date | null | undefined;
 
 type KeepSaved = (ownerId: string, item: MediaProgressItem, updatedAt: string) => Promise<unknown>;
 
-/** Completes with the server's new version, or with nothing when the position was dropped for a conflict. */
+/** Completes with the server's new version, or with nothing when the position was dropped. */
 export type SendProgress = (item: MediaProgressItem) => Promise<ServerVersion>;
 
 const positionsKey = (ownerId: string) => `brimvex.media-progress.v1:${ownerId}`;

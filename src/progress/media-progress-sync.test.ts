@@ -162,12 +162,15 @@ test("after a refusal an episode's positions are ignored until the player knows 
   expect(app.save.mock.lastCall?.[0]).toMatchObject({ positionMs: 4000, expectedUpdatedAt: versions[2] });
 });
 
-test("another conflict than that of progress keeps the position", async () => {
+test.each([
+  ["stays after another conflict than that of progress", conflict("Another message"), [episode(1000)]],
+  ["goes with what has been deleted", Object.assign(new Error("Gone"), { data: { code: "NOT_FOUND" } }), []],
+])("a position %s", async (_case, failure, kept) => {
   app = await startApp();
-  app.save.mockRejectedValue(conflict("Another message"));
+  app.save.mockRejectedValue(failure);
   app.sync.recordMediaProgress("ann", episode(1000), null);
   await settle();
-  expect(app.queued()).toMatchObject([episode(1000)]);
+  expect(app.queued()).toMatchObject(kept);
 });
 
 test("a reader learns of a refusal once, and its later positions are not taken", async () => {

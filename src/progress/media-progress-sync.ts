@@ -3,6 +3,7 @@ import { subtitleCueIndexAtTime } from "@/model/cue-index";
 import type { SubtitleCue } from "@/model/subtitles";
 import { withinLimit } from "@/platform/signals";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
+import { isGone } from "@/server/transport/outcomes";
 import { readServerErrorData } from "@/server/transport/server-error";
 import { cacheHistoryProgress, patchCachedData } from "./history-progress";
 import type { DocumentProgressItem, EpisodeProgressItem, MediaProgressItem } from "./media-progress-item";
@@ -112,6 +113,8 @@ export class MediaProgressSync {
       try {
         return await withinLimit(sendLimitMs, sendWithin, syncSignal);
       } catch (error) {
+        // What has been deleted needs no place any more.
+        if (isGone(error)) return undefined;
         if (!isProgressVersionConflict(error)) throw error;
         this.discardConflicting(ownerId, item);
         if (isCurrent()) this.refreshConflictingProgress(ownerId, item);
