@@ -76,6 +76,19 @@ test("is never heard together with the app's player, nor while another screen is
   expect([voice.state.playing, main.state.playing]).toEqual([false, true]);
 });
 
+test("the buttons of earphones and of the lock screen count like the app's own", () => {
+  const { voice, narrator, finish } = setUp();
+  narrator.start(first);
+  narrator.toggle();
+  voice.player.play();
+  finish(12);
+  expect(narrator.getState()).toMatchObject({ telling: second, isPlaying: true });
+  voice.player.pause();
+  narrator.setInFront(false);
+  narrator.setInFront(true);
+  expect(voice.state.playing).toBe(false);
+});
+
 test("closing a paused narration reports nothing new, however its clock wavers", () => {
   const { voice, places, narrator } = setUp();
   narrator.start(second, 7);

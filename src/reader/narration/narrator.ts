@@ -185,17 +185,19 @@ export class Narrator extends StoreOwner<NarratorState> {
     if (!telling || player.playing === isPlaying) return;
     this.followTime();
     this.change({ isPlaying: player.playing });
+    const wasToPlay = this.wantsToPlay;
+    // Earphones and the lock screen have buttons, too.
+    if (this.isInFront) this.wantsToPlay = player.playing;
     if (player.playing) return;
     const { duration } = telling.track;
     // The file itself knows best; it may not know yet.
     const end = Math.min(duration, player.duration || duration);
-    const isOver = this.wantsToPlay && this.isInFront && this.state.seconds >= end - endTolerance;
+    const isOver = wasToPlay && this.isInFront && this.state.seconds >= end - endTolerance;
     if (isOver) this.change({ seconds: duration });
     this.report();
     if (!isOver) return;
     const following = next(telling);
     if (following && following !== "soon") return this.start(following);
-    this.wantsToPlay = false;
     this.change({ isWaiting: following === "soon" });
   }
 
