@@ -56,11 +56,13 @@ type Picked = Pick<ImagePickerAsset, "uri" | "fileName" | "mimeType"> & {
 
 /** The file itself is the best witness; the picker fills in what the device does not tell. */
 export function describePhoto(asset: Picked, file: { size: number; type: string }): MobileImageAsset {
+  // Android's picker copies such a picture as it is, and names the copy a JPEG.
+  const isHeic = /^image\/hei[cf]$/.test(asset.mimeType ?? "");
   return {
     uri: asset.uri,
     name: asset.fileName || asset.file?.name || asset.uri.split("/").pop() || "image",
     size: file.size,
-    mimeType: file.type || asset.file?.type || asset.mimeType,
+    mimeType: isHeic ? asset.mimeType : file.type || asset.file?.type || asset.mimeType,
   };
 }
 
