@@ -7,16 +7,12 @@ import { coverAddress } from "../preset-covers";
 
 /** The square picture of a collection or of material in one; a folder where there is none. */
 export function CollectionCover({ uri }: { uri?: string | null }) {
+  const { colors } = useThemeColors();
+  const [failed, setFailed] = useState<string>();
   const source = uri ? coverAddress(uri) : undefined;
   // The failure of one picture says nothing about the next.
-  return <Cover key={source} source={source} />;
-}
-
-function Cover({ source }: { source?: string }) {
-  const { colors } = useThemeColors();
-  const [failed, setFailed] = useState(false);
-  if (source && !failed)
-    return <CoverImage uri={source} style={styles.cover} onError={() => setFailed(true)} />;
+  if (source && source !== failed)
+    return <CoverImage uri={source} style={styles.cover} onError={() => setFailed(source)} />;
   return (
     <View style={[styles.cover, styles.placeholder, { backgroundColor: colors.secondary }]}>
       <Folder size={32} color={colors.mutedForeground} aria-hidden />
