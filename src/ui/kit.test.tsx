@@ -1,3 +1,4 @@
+import NativeSlider from "@react-native-community/slider";
 import { act, fireEvent, render, screen } from "@testing-library/react-native";
 import ArrowLeft from "lucide-react-native/icons/arrow-left";
 import { useState } from "react";
@@ -81,6 +82,15 @@ test("a screen reader moves a slider, and that counts as letting go", () => {
   for (const actionName of ["decrement", "increment"])
     fireEvent(screen.getByRole("adjustable"), "accessibilityAction", { nativeEvent: { actionName } });
   expect(onSlidingComplete.mock.calls).toEqual([[92], [100]]);
+});
+
+test("a long film is searched through in small steps", () => {
+  render(
+    <Slider label="播放进度" minimum={0} maximum={2700} step={0.1} value={0} onValueChange={() => {}} onSlidingComplete={() => {}} />,
+  );
+  const { step } = screen.UNSAFE_getByType(NativeSlider).props;
+  // Android takes 0 for a 128th of the whole.
+  expect(step > 0 && step < 5).toBe(true);
 });
 
 function ShortSearch() {

@@ -20,7 +20,10 @@ export type SliderProps = {
   onSlidingComplete: (value: number) => void;
 };
 
-/** The library makes a list of all steps with every drawing: too many for the seconds of a film, whose thumb may slide freely. */
+/**
+ * The library makes a list of all steps with every drawing: a long film would have too many. Without steps Android would
+ * have 128 places in all.
+ */
 const mostSteps = 1000;
 const actions = [{ name: "increment" }, { name: "decrement" }];
 
@@ -55,7 +58,7 @@ export function Slider({ label, minimum, maximum, step, valueText, ...rest }: Sl
       <View importantForAccessibility="no-hide-descendants" accessibilityElementsHidden>
         <NativeSlider
           {...rest}
-          step={range / step > mostSteps ? 0 : step}
+          step={Math.max(step, range / mostSteps)}
           minimumValue={minimum}
           maximumValue={maximum}
           minimumTrackTintColor={colors.primary}
