@@ -9,6 +9,7 @@ const { readFileSync, writeFileSync } = require("node:fs");
 const path = require("node:path");
 const { withEntitlementsPlist, withFinalizedMod, withXcodeProject } = require("expo/config-plugins");
 const { withOwnActivity, withWholeTexts } = require("./modules/android-project/plugins");
+const { withWindowButtonsApart } = require("./modules/ios-project/plugins");
 const { hasAssistant } = require("./scripts/assistant-switch");
 
 /**
@@ -278,6 +279,7 @@ module.exports = {
     withoutPush,
     withOwnNameInShares,
     withOwnPrivacyInShares,
+    withWindowButtonsApart,
     withOwnActivity,
     withWholeTexts,
     ["expo-notifications", { icon: "./assets/notification.png", color: "#ff722d" }],
