@@ -18,8 +18,8 @@ const worn = new Map([
   ["USBAudio", "USBAudio"],
 ]);
 
-/** Echoes last a little longer than what causes them. */
-const echoMs = 300;
+/** From the phone's own loudspeaker. Echoes last a little longer than what causes them. */
+export const nearEchoMs = 300;
 /** Bluetooth and televisions play late, too. */
 export const lateEchoMs = 700;
 
@@ -32,7 +32,7 @@ export function echoAfter({ currentInputs, currentOutputs, availableInputs, avai
   const inputs = currentInputs.length > 0 ? currentInputs : availableInputs;
   const outputs = currentOutputs.length > 0 ? currentOutputs : availableOutputs;
   const connected = outputs.filter(({ category }) => !builtIn.test(category));
-  if (connected.length === 0) return echoMs;
+  if (connected.length === 0) return nearEchoMs;
   const isWorn = connected.every(({ category }) =>
     inputs.some((microphone) => microphone.category === worn.get(category)),
   );

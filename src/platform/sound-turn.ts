@@ -16,6 +16,9 @@ export function endSoundTurn(silence: Silence) {
   if (current === silence) current = undefined;
 }
 
+/** For earphones that are pulled out: what was heard in private must not go on aloud. */
+export const silenceSound = () => current?.();
+
 export const isSoundTurnTaken = () => current !== undefined;
 
 /** For a player, whether a screen starts it or the system's own buttons do. */

@@ -1,8 +1,8 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from "expo-keep-awake";
 import { AudioContext, AudioManager, AudioRecorder } from "react-native-audio-api";
 import { createSoundQueue, playedRate, recordedRate } from "./raw-sound";
-import { echoAfter, lateEchoMs } from "./sound-outputs";
-import { isSoundTurnTaken } from "./sound-turn";
+import { echoAfter, lateEchoMs, nearEchoMs } from "./sound-outputs";
+import { isSoundTurnTaken, silenceSound } from "./sound-turn";
 import { DeviceVoiceAudio, microphoneRefused, type VoiceDevices } from "./voice-audio-base";
 
 /** A player that has just been paused sets iPhones up for films once more; a microphone opened before hears nothing. */
@@ -11,15 +11,27 @@ const playerSettlesMs = 100;
 const routeCheckMs = 200;
 const wakeTag = "voice";
 
-/** Follows where the sound goes. No system cancels the echo for raw sound. */
-function watchRoute() {
-  let echoMs = lateEchoMs;
+/**
+ * Follows where the sound goes, since no system cancels the echo for raw sound. The phone stays awake meanwhile: it would
+ * end the voice if it locked itself.
+ */
+function attend(onUnplugged = () => {}) {
+  let echoMs: number | undefined;
   const check = async () => {
-    echoMs = await AudioManager.getDevicesInfo().then(echoAfter, () => lateEchoMs);
+    const before = echoMs ?? nearEchoMs;
+    echoMs = await AudioManager.getDevicesInfo().then(echoAfter, () => undefined);
+    if (before !== nearEchoMs && echoMs === nearEchoMs) onUnplugged();
   };
   void check();
   const timer = setInterval(check, routeCheckMs);
-  return { echoMs: () => echoMs, end: () => clearInterval(timer) };
+  activateKeepAwakeAsync(wakeTag).catch(() => {});
+  return {
+    echoMs: () => echoMs ?? lateEchoMs,
+    end() {
+      clearInterval(timer);
+      deactivateKeepAwake(wakeTag).catch(() => {});
+    },
+  };
 }
 
 const devices: VoiceDevices = {
@@ -40,7 +52,9 @@ const devices: VoiceDevices = {
     const interruptions = AudioManager.addSystemEventListener("interruption", ({ type }) => {
       if (type === "began") onError(new Error("其他应用正在使用声音，语音已结束。"));
     });
+    let reading: ReturnType<typeof attend> | undefined;
     const close = async () => {
+      reading?.end();
       interruptions.remove();
       await context.close();
       // The next film takes over what stands here, and iPhones refuse it what is for microphones.
@@ -53,6 +67,8 @@ const devices: VoiceDevices = {
       await AudioManager.setAudioSessionActivity(true);
       AudioManager.observeAudioInterruptions("gainTransient");
       await context.resume();
+      // A call goes on from the loudspeaker, as others do.
+      if (!records) reading = attend(silenceSound);
     } catch (error) {
       await close();
       throw error;
@@ -69,14 +85,11 @@ const devices: VoiceDevices = {
     );
     const started = await recorder.start();
     if (started.status === "error") throw new Error(started.message);
-    // A phone that locks itself would end the call.
-    activateKeepAwakeAsync(wakeTag).catch(() => {});
-    const route = watchRoute();
+    const route = attend();
     return {
       echoMs: route.echoMs,
       async close() {
         route.end();
-        deactivateKeepAwake(wakeTag).catch(() => {});
         await recorder.stop();
         recorder.clearOnAudioReady();
         recorder.clearOnError();

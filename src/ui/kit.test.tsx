@@ -86,7 +86,15 @@ test("a screen reader moves a slider, and that counts as letting go", () => {
 
 test("a long film is searched through in small steps", () => {
   render(
-    <Slider label="播放进度" minimum={0} maximum={2700} step={0.1} value={0} onValueChange={() => {}} onSlidingComplete={() => {}} />,
+    <Slider
+      label="播放进度"
+      minimum={0}
+      maximum={2700}
+      step={0.1}
+      value={0}
+      onValueChange={() => {}}
+      onSlidingComplete={() => {}}
+    />,
   );
   const { step } = screen.UNSAFE_getByType(NativeSlider).props;
   // Android takes 0 for a 128th of the whole.

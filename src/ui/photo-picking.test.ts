@@ -15,8 +15,16 @@ import { describePhoto, pickMobilePhotos } from "./photo-picking";
 
 test.each([
   [{ uri: "file:///a/IMG_0001.png" }, "image/png", { name: "IMG_0001.png", mimeType: "image/png" }],
-  [{ uri: "file:///a/1.jpeg", mimeType: "image/heic" }, "image/jpeg", { name: "1.jpeg", mimeType: "image/heic" }],
-  [{ uri: "file:///a/1.jpeg", mimeType: "image/jpg" }, "image/jpeg", { name: "1.jpeg", mimeType: "image/jpeg" }],
+  [
+    { uri: "file:///a/1.jpeg", mimeType: "image/heic" },
+    "image/jpeg",
+    { name: "1.jpeg", mimeType: "image/heic" },
+  ],
+  [
+    { uri: "file:///a/1.jpeg", mimeType: "image/jpg" },
+    "image/jpeg",
+    { name: "1.jpeg", mimeType: "image/jpeg" },
+  ],
   [{ uri: "blob:a/", mimeType: "image/gif" }, "", { name: "image", mimeType: "image/gif" }],
   [
     { uri: "blob:a/b", fileName: "", mimeType: "image/*", file: { name: "Me.jpg", type: "image/jpeg" } },
