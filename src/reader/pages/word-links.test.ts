@@ -11,6 +11,7 @@ test.each([
   ["a café in 1999", "[a] [caf%C3%A9] [in] 1999"],
   ["<code>let a</code> b <pre>c <b>d</b></pre> e", "<code>let a</code> [b] <pre>c <b>d</b></pre> [e]"],
   ['<a href="x">see here</a> now', '<a href="x">see here</a> [now]'],
+  ["<svg><title>Open menu</title></svg> now", "<svg><title>Open menu</title></svg> [now]"],
   ["<abbr>etc</abbr>. 汉字", "<abbr>[etc]</abbr>. 汉字"],
 ])("%s", (html, expected) => expect(marked(html)).toBe(expected));
 

@@ -9,8 +9,8 @@ const piece = new RegExp(
   String.raw`<[^>]*>|(${letters}(?:(?:${apostrophe}|-)${letters})*)|&(?:#\d+|#x[\da-f]+|[a-z\d]+);`,
   "giu",
 );
-/** Their words stay as they are: a link leads elsewhere, and program text is not English. */
-const withoutWords = /^<(\/?)(?:a|script|style|code|pre)(?=[\s/>])/i;
+/** Their words stay as they are: a link leads elsewhere, program text is not English, and an icon's name holds text alone. */
+const withoutWords = /^<(\/?)(?:a|script|style|code|pre|title)(?=[\s/>])/i;
 
 /** The same HTML, with every word in it a link that opens its meaning. */
 export function wordLinks(html: string) {
