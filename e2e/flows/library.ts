@@ -184,7 +184,7 @@ flow(
 
 for (const window of ["phone", "wide"] as const)
   flow(`library: the way back leads to the same spot (${window})`, { ...learner, window }, async (tools) => {
-    const { open, page } = tools;
+    const { open, page, press } = tools;
     await open("/discover");
     // From the second page of the catalogue, which a list that starts anew would not show.
     const item = material(page, "Learning to Read Maps").first();
@@ -209,7 +209,7 @@ for (const window of ["phone", "wide"] as const)
     const top = material(page, "The Island with One Bus");
     await search.fill("maps");
     await top.waitFor({ state: "detached" });
-    await search.fill("");
+    await press("清除搜索");
     await waitForView(page, top);
     await waitForView(page, search);
   });

@@ -1,6 +1,6 @@
 // A page of text, whose every word opens its meaning, and a text in Markdown from outside.
 import assert from "node:assert/strict";
-import { flow } from "../harness";
+import { eventually, flow } from "../harness";
 
 const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
 
@@ -22,8 +22,10 @@ flow("reading: every word of a page opens its meaning, and no line is cut", opti
     await picture(look);
     // As with the wider letters of another font.
     await page.addStyleTag({ content: "[lang=en] { letter-spacing: 0.05em !important }" });
-    await page.waitForTimeout(500);
-    assert.equal(await page.evaluate(cutPages), 0, `Pages do not adapt to another font with ${look}`);
+    await eventually(
+      async () => (await page.evaluate(cutPages)) === 0,
+      `Pages do not adapt to another font with ${look}`,
+    );
   }
   await page.getByRole("button", { name: "Don’t", exact: true }).first().click();
   await page.getByRole("dialog", { name: "Don’t" }).waitFor();

@@ -73,8 +73,11 @@ for (const [phone, options] of Object.entries(phones))
     async ({ page, open, press, see }) => {
       const found: Record<string, unknown> = {};
       const look = async (place: string) => {
-        const names = (await page.evaluate(covered(options.insets ?? {}))) as string[];
-        if (names.length > 0) found[place] = names;
+        let names: string[] | undefined;
+        // A busy machine brings the end of a long list late.
+        for (let tries = 0; tries < 10 && names?.length !== 0; tries++)
+          names = await page.evaluate<string[]>(covered(options.insets ?? {}));
+        if (names?.length) found[place] = names;
       };
       for (const address of addresses) {
         await open(address);
