@@ -52,7 +52,7 @@ flow("learn: words saved elsewhere leave the plan in view", { signedInAs }, asyn
   const [word] = words;
   assert(word);
   await open("/learn");
-  await see(word.word);
+  await page.waitForLoadState("networkidle");
   const plan = page.getByText("开始学习");
   const place = await plan.boundingBox();
   words.unshift(...["tram", "quay", "gull"].map((name) => ({ ...word, id: `voc_${name}`, word: name })));

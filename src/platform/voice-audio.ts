@@ -11,11 +11,12 @@ const playerSettlesMs = 100;
 const routeCheckMs = 200;
 const wakeTag = "voice";
 
-/**
- * Follows where the sound goes, since no system cancels the echo for raw sound. The phone stays awake meanwhile: it would
- * end the voice if it locked itself.
- */
-function attend(onUnplugged = () => {}) {
+/** A phone that locks itself would end the voice. */
+const keepAwake = () => void activateKeepAwakeAsync(wakeTag).catch(() => {});
+const letSleep = () => void deactivateKeepAwake(wakeTag).catch(() => {});
+
+/** Follows where the sound goes. No system cancels the echo for raw sound. */
+function watchRoute(onUnplugged = () => {}) {
   let echoMs: number | undefined;
   const check = async () => {
     const before = echoMs ?? nearEchoMs;
@@ -24,14 +25,7 @@ function attend(onUnplugged = () => {}) {
   };
   void check();
   const timer = setInterval(check, routeCheckMs);
-  activateKeepAwakeAsync(wakeTag).catch(() => {});
-  return {
-    echoMs: () => echoMs ?? lateEchoMs,
-    end() {
-      clearInterval(timer);
-      deactivateKeepAwake(wakeTag).catch(() => {});
-    },
-  };
+  return { echoMs: () => echoMs ?? lateEchoMs, end: () => clearInterval(timer) };
 }
 
 const devices: VoiceDevices = {
@@ -52,9 +46,10 @@ const devices: VoiceDevices = {
     const interruptions = AudioManager.addSystemEventListener("interruption", ({ type }) => {
       if (type === "began") onError(new Error("其他应用正在使用声音，语音已结束。"));
     });
-    let reading: ReturnType<typeof attend> | undefined;
+    let route: ReturnType<typeof watchRoute> | undefined;
     const close = async () => {
-      reading?.end();
+      route?.end();
+      letSleep();
       interruptions.remove();
       await context.close();
       // The next film takes over what stands here, and iPhones refuse it what is for microphones.
@@ -68,7 +63,8 @@ const devices: VoiceDevices = {
       AudioManager.observeAudioInterruptions("gainTransient");
       await context.resume();
       // A call goes on from the loudspeaker, as others do.
-      if (!records) reading = attend(silenceSound);
+      if (!records) route = watchRoute(silenceSound);
+      keepAwake();
     } catch (error) {
       await close();
       throw error;
@@ -85,11 +81,12 @@ const devices: VoiceDevices = {
     );
     const started = await recorder.start();
     if (started.status === "error") throw new Error(started.message);
-    const route = attend();
+    const route = watchRoute();
     return {
       echoMs: route.echoMs,
       async close() {
         route.end();
+        letSleep();
         await recorder.stop();
         recorder.clearOnAudioReady();
         recorder.clearOnError();
