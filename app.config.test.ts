@@ -27,6 +27,7 @@ test("the native projects hold what we add to them", () => {
     const activity = read("android/app/src/main/java/app/brimvex/mobile/MainActivity.kt");
     expect(activity).toContain("intent = Intent(Intent.ACTION_MAIN)");
     expect(activity).toContain("isAppearanceLightNavigationBars");
+    expect(activity).toMatch(/super\.onCreate\([\s\S]*clearOnExitAnimationListener/);
     expect(read("android/app/src/main/res/values/styles.xml")).toContain("android:useBoundsForWidth");
   } finally {
     rmSync(project, { recursive: true });

@@ -17,6 +17,16 @@ const additions = [
     }`,
   },
   {
+    // On Android 12 and 13 the system hands the splash screen to whoever waits for its end, and an app that was left while
+    // it started ends over that. Where nobody waits, the system clears it away itself.
+    tag: "splash-screen-of-its-own",
+    anchor: /super\.onCreate\(/,
+    offset: 1,
+    newSrc: `    if (Build.VERSION.SDK_INT >= Build.VERSION_CODES.S && Build.VERSION.SDK_INT <= Build.VERSION_CODES.TIRAMISU) {
+      splashScreen.clearOnExitAnimationListener()
+    }`,
+  },
+  {
     // React Native chooses the look of the strip below the app once, and a white one would stay under the dark app. The
     // resources know what is shown, while the new configuration may speak of the system's look. Before Android 10 the
     // strip's colour would stay, and light buttons vanish on it.
@@ -41,7 +51,7 @@ exports.withOwnActivity = (config) =>
     activity.contents = AndroidConfig.CodeMod.addImports(activity.contents, names, false);
     for (const addition of additions) {
       const where = { src: activity.contents, offset: 0, comment: "//" };
-      activity.contents = CodeGenerator.mergeContents({ ...addition, ...where }).contents;
+      activity.contents = CodeGenerator.mergeContents({ ...where, ...addition }).contents;
     }
     return change;
   });

@@ -8,10 +8,13 @@ const additions = [
   {
     tag: "window-buttons",
     anchor: /class SceneDelegate/,
-    newSrc: `  @available(iOS 26.0, *)
+    // An Xcode before 26 doesn't know the type.
+    newSrc: `#if compiler(>=6.2)
+  @available(iOS 26.0, *)
   func preferredWindowingControlStyle(for windowScene: UIWindowScene) -> UIWindowScene.WindowingControlStyle {
     .minimal
-  }`,
+  }
+#endif`,
   },
 ];
 
