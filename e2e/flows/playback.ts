@@ -112,19 +112,25 @@ flow(
 );
 
 flow(
-  "playback: what is deleted while it plays falls silent",
+  "playback: what is deleted while it plays falls silent, also for who has left the list by then",
   { signedInAs: "learner@example.com" },
-  async ({ page, open }) => {
+  async ({ page, server, open, press }) => {
     // The first is still being processed.
     const second = (name: string) => page.getByRole("button", { name, exact: true }).nth(1);
-    await open("/managed-content");
+    await open("/settings-content");
+    await press(/^我的导入/);
     await second("播放").click();
     await page.waitForURL("**/playback?*");
     await control(page, "播放").click();
     await timePasses(page);
     await page.goBack();
     await second("删除媒体").click();
+    server.control.trouble({ at: "episodes.deleteMine", kind: "hold" });
     await page.getByRole("button", { name: "删除", exact: true }).click();
+    await page.goBack();
+    await page.getByRole("alertdialog").waitFor({ state: "detached" });
+    assert(!(await isPaused(page)));
+    server.control.release({});
     await until(page, `${element}.paused`);
   },
 );

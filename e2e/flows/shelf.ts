@@ -71,8 +71,21 @@ flow("shelf: a collection is built, put in order, emptied and deleted", learner,
   await adding.getByRole("button", { name: "取消" }).click();
   await page.getByRole("checkbox", { name: second }).waitFor();
 
+  // What comes over the collection before the answer stays.
+  await press("播放第一条");
+  await page.waitForURL("**/playback?*");
+  await page.goBack();
   await press("删除合集");
-  await page.getByRole("alertdialog").getByRole("button", { name: "删除合集" }).dblclick();
+  server.control.trouble({ at: "collections.deleteMine", kind: "hold" });
+  const question = page.getByRole("alertdialog");
+  await question.getByRole("button", { name: "删除合集" }).dblclick();
+  await page.goForward();
+  await page.waitForURL("**/playback?*");
+  server.control.release({});
+  await question.waitFor({ state: "detached" });
+  await page.waitForTimeout(300);
+  assert.match(page.url(), /playback/);
+  await page.goBack();
   await page.waitForURL("**/collections");
   await see("通勤路上");
   assert.equal(saved(), undefined);
@@ -395,8 +408,14 @@ flow("shelf: media at an address become an episode", { ...learner, language: "en
   await page.getByPlaceholder("Length (seconds)").fill("90");
   await press("Audio");
   await press("通勤路上");
+  server.control.trouble({ at: "episodes.createMine", kind: "hold" });
   await page.getByRole("button", { name: "Create media", exact: true }).dblclick();
+  // The save may yet fail. Once it is done the form closes by itself, and the answer comes too late.
+  await press("Back");
+  await see("Keep editing");
+  server.control.release({});
   await page.waitForURL("**/managed-content");
+  await press("Leave");
   await see("Harbour sounds");
   const made = server.world.ownMaterial.episodes.filter(({ name }) => name === "Harbour sounds");
   assert.equal(made.length, 1);

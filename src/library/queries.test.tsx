@@ -4,6 +4,7 @@ import { useDeleteManagedContentMutation, useMobileManagedContentQuery } from ".
 import { useMobileLibraryQuery } from "./queries";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
+jest.mock("@/playback/player/playback-provider", () => ({ usePlayback: () => ({ releasePlayback() {} }) }));
 
 const choice = { level: "B1-B2", language: "英语" };
 const catalogue = { language: "english", levels: ["B1", "B2"], tags: [] };

@@ -1,4 +1,5 @@
-import { Alert } from "react-native";
+import { Alert, Platform } from "react-native";
+import { isAppActive, subscribeAppActive } from "./app-state";
 import { type ReadableStore, Store } from "./store";
 
 export type AlertButton = {
@@ -9,7 +10,16 @@ export type AlertButton = {
 export type AlertRequest = { title: string; message?: string; buttons: AlertButton[] };
 
 /** Texts must come in the interface language: the system draws them as they are. */
-export function showAlert({ title, message, buttons }: AlertRequest) {
+export function showAlert(request: AlertRequest) {
+  // What is asked behind another app React Native loses there, and nobody could answer it.
+  if (Platform.OS === "android" && !isAppActive()) {
+    const end = subscribeAppActive(() => {
+      end();
+      showAlert(request);
+    });
+    return;
+  }
+  const { title, message, buttons } = request;
   // Android would show an alert without any button, and nothing could close it. It also drops one when another comes.
   const onDismiss = buttons.find(({ style }) => style === "cancel")?.onPress;
   Alert.alert(title, message, buttons.length > 0 ? buttons : undefined, { onDismiss });

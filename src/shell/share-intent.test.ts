@@ -1,5 +1,5 @@
-const mockWaiting: unknown[] = [];
-jest.mock("@/platform/incoming-shares", () => ({ incomingShares: { pending: () => mockWaiting } }));
+const mockPending = jest.fn((): unknown[] => []);
+jest.mock("@/platform/incoming-shares", () => ({ incomingShares: { pending: () => mockPending() } }));
 
 import { redirectSystemPath } from "./share-intent";
 
@@ -13,10 +13,14 @@ test.each(["brimvex://expo-sharing", "/expo-sharing?x=1", "EXPO-SHARING#top", "e
 );
 
 test("an app that starts while a share waits opens the import screen, and links that come later open themselves", () => {
-  mockWaiting.push({});
+  mockPending.mockImplementationOnce(() => {
+    throw new Error("It cannot be unpacked.");
+  });
+  expect(redirectSystemPath({ path: "brimvex:///", initial: true })).toMatch(importScreen);
+  mockPending.mockReturnValue([{}]);
   expect(redirectSystemPath({ path: "brimvex:///", initial: true })).toMatch(importScreen);
   expect(redirectSystemPath({ path: "brimvex://reader", initial: false })).toBe("brimvex://reader");
-  mockWaiting.pop();
+  mockPending.mockReturnValue([]);
 });
 
 test.each([

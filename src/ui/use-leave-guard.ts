@@ -1,5 +1,5 @@
 import { usePreventRemove } from "expo-router";
-import { useRef } from "react";
+import { useEffect, useRef } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { showAlert } from "@/platform/alerts";
 
@@ -28,6 +28,7 @@ export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLe
       asking.current = false;
     };
     const goOn = () => {
+      if (!asking.current) return;
       settle();
       onLeave?.();
       leave();
@@ -41,6 +42,13 @@ export function useLeaveGuard(unfinished: boolean, question: LeaveQuestion, onLe
       ],
     });
   };
+  // A save may end while the question is open, and close the screen: to leave would then close the one behind it.
+  useEffect(
+    () => () => {
+      asking.current = false;
+    },
+    [],
+  );
   usePreventRemove(unfinished, ({ repeat }) => askFirst(repeat));
   return askFirst;
 }

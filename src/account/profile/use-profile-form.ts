@@ -5,6 +5,7 @@ import { failureText } from "@/server/transport/failure-text";
 import { type MobileImageSource, pickMobileImage } from "@/ui/photo-picking";
 import { useChanges } from "@/ui/use-changes";
 import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
+import { useLeaveWhenDone } from "@/ui/use-leave-when-done";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { type MobileMineData, useUpdateProfileMutation } from "./queries";
 
@@ -15,7 +16,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   /** Not saved yet; null once it is removed. */
   const [avatar, setAvatar] = useState<UploadedImage | null>();
   const [status, setStatus] = useState<string>();
-  // The screen closes one drawing later than the save ends, and the account may not have been read anew by then.
+  // The account may not have been read anew when the screen closes.
   const [saved, setSaved] = useState(false);
   const { mutateAsync: update } = useUpdateProfileMutation();
   const { running, run } = useOneAtATime<"picking" | "saving">();
@@ -24,7 +25,8 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   const picture = avatar === undefined ? mine.image : (avatar?.publicUrl ?? null);
   const busy = running !== undefined;
   const changed = name.trim() !== stored || picture !== mine.image;
-  useLeaveGuard(changed && running !== "saving" && !saved, unsavedChanges);
+  useLeaveGuard(changed && !saved, unsavedChanges);
+  useLeaveWhenDone(saved, onSaved);
 
   const chooseAvatar = (source: MobileImageSource) =>
     run("picking", async (isMounted) => {
@@ -65,13 +67,10 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
         image: avatar === undefined ? undefined : null,
         imageObjectKey: avatar?.objectKey,
       };
-      void run("saving", (isMounted) => {
+      void run("saving", () => {
         setStatus(undefined);
         return update(changes).then(
-          () => {
-            setSaved(true);
-            if (isMounted()) onSaved();
-          },
+          () => setSaved(true),
           () => setStatus("保存失败，请稍后重试。"),
         );
       });

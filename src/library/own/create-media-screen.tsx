@@ -21,6 +21,7 @@ import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
 import { useBack } from "@/ui/use-back";
 import { unsavedChanges, useLeaveGuard } from "@/ui/use-leave-guard";
+import { useLeaveWhenDone } from "@/ui/use-leave-when-done";
 import { useOneAtATime } from "@/ui/use-one-at-a-time";
 import { CoverField } from "../collections/components/cover-field";
 import { useCoverChoice } from "../collections/use-cover-choice";
@@ -72,14 +73,15 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
   const [collections, setCollections] = useState<readonly ChosenCollection[]>([]);
   const [errors, setErrors] = useState<Partial<Record<ManualMediaField, string>>>({});
   const [message, setMessage] = useState<string | null>(null);
-  // The screen closes one drawing later than the save ends.
   const [created, setCreated] = useState(false);
   const { running, run } = useOneAtATime<"picking" | "saving">();
   const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
   const { mutateAsync: create } = useCreateManualMedia();
   const busy = running !== undefined;
   const changes = Object.keys(changedFields(emptyMediaForm, form)).length + collections.length;
-  useLeaveGuard((changes > 0 || cover.changed) && running !== "saving" && !created, unsavedChanges);
+  useLeaveGuard((changes > 0 || cover.changed) && !created, unsavedChanges);
+  // The list may be the screen behind this one; a second one would lie over it.
+  useLeaveWhenDone(created, () => router.dismissTo("/managed-content"));
 
   const change = (changed: Partial<ManualMediaForm>) => setForm((before) => ({ ...before, ...changed }));
 
@@ -99,8 +101,6 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
           if (!isMounted()) return;
           await create({ ...checked.data, cover: checked.data.cover || null, ...uploaded });
           setCreated(true);
-          // The list may be the screen behind this one; a second one would lie over it.
-          if (isMounted()) router.dismissTo("/managed-content");
         })
         .catch((error: unknown) => setMessage(failureText(error, "创建失败，请重试。")));
     });

@@ -6,6 +6,7 @@ import {
 } from "@tanstack/react-query";
 import type { MaterialRef } from "@/model/material-kind";
 import { asRecord, listFrom } from "@/model/record-fields";
+import { usePlayback } from "@/playback/player/playback-provider";
 import { invalidateManagedContentData, removeManagedContentFromCache } from "@/server/cache/invalidation";
 import { keepRows } from "@/server/cache/keep-rows";
 import { changeRows, flattenMobilePages, type MobilePage, nextPageForResults } from "@/server/cache/paging";
@@ -201,10 +202,12 @@ export function useUpdateManagedContentMutation() {
 
 export function useDeleteManagedContentMutation(ownerKey: string | undefined) {
   const queryClient = useQueryClient();
+  const { releasePlayback } = usePlayback();
   return useSingleMutation({
     mutationFn: ({ id, kind }: MaterialRef): Promise<unknown> =>
       deletedOrGone(materialProcedures[kind].deleteMine.mutate({ id })),
     onSuccess: (_, item) => {
+      releasePlayback(item.id);
       if (ownerKey) removeManagedContentFromCache(queryClient, ownerKey, item);
       return invalidateManagedContentData(queryClient, item, "delete");
     },

@@ -1,12 +1,10 @@
 import { useState } from "react";
-import { usePlayback } from "@/playback/player/playback-provider";
 import type { ManagedContentItem } from "@/server/data/content-records";
 import { managedContentDeleteErrorMessage } from "./own-content";
 import { useDeleteManagedContentMutation } from "./queries";
 
 /** Deletes one item of the learner's own material, after asking. */
 export function useOwnDeletion(userId: string | undefined, onDeleted?: (item: ManagedContentItem) => void) {
-  const { releasePlayback } = usePlayback();
   const [asked, setAsked] = useState<ManagedContentItem>();
   const deletion = useDeleteManagedContentMutation(userId);
   const { error, variables } = deletion;
@@ -33,7 +31,6 @@ export function useOwnDeletion(userId: string | undefined, onDeleted?: (item: Ma
           {
             onSuccess: () => {
               setAsked(undefined);
-              releasePlayback(asked.id);
               onDeleted?.(asked);
             },
           },

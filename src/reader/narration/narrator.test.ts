@@ -103,6 +103,8 @@ test("an address that has run out is renewed once without a word, then the learn
   const { voice, renewals, narrator } = setUp();
   narrator.start(second, 7);
   voice.fail();
+  // So a browser ends what has failed.
+  voice.player.pause();
   await new Promise(setImmediate);
   expect([voice.state.source?.url, voice.player.currentTime, voice.state.playing]).toEqual([
     "fresh",

@@ -186,8 +186,8 @@ export class Narrator extends StoreOwner<NarratorState> {
     this.followTime();
     this.change({ isPlaying: player.playing });
     const wasToPlay = this.wantsToPlay;
-    // Earphones and the lock screen have buttons, too.
-    if (this.isInFront) this.wantsToPlay = player.playing;
+    // Earphones and the lock screen have buttons, too. A browser also tells of a pause when it fails.
+    if (this.isInFront && player.status !== "error") this.wantsToPlay = player.playing;
     if (player.playing) return;
     const { duration } = telling.track;
     // The file itself knows best; it may not know yet.
