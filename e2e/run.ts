@@ -1,13 +1,15 @@
 // Runs the browser flows over the exported app: `npm run e2e`, or `npm run e2e -- sign` for those whose name holds the word.
 import { spawnSync } from "node:child_process";
 import { readdirSync, statSync } from "node:fs";
+import { availableParallelism } from "node:os";
 import path from "node:path";
 import { chromium } from "playwright-core";
 import { ensureBrowser } from "../scripts/setup.mjs";
 import { flows, runFlow, webRootOf } from "./harness";
 import { writeMicrophoneFile } from "./microphone";
 
-const sideBySide = 4;
+/** With more of them than cores, flows miss their time limit. */
+const sideBySide = Math.min(4, availableParallelism());
 
 const builtAt = (webRoot: string) =>
   statSync(path.join(webRoot, "index.html"), { throwIfNoEntry: false })?.mtimeMs ?? 0;
@@ -27,6 +29,8 @@ function buildWhatIsMissing(webRoots: ReadonlySet<string>) {
   }
 }
 
+const textOf = (error: unknown) => (error instanceof Error ? error.stack : error);
+
 async function main() {
   const folder = path.join(__dirname, "flows");
   for (const file of readdirSync(folder)) if (file.endsWith(".ts")) await import(path.join(folder, file));
@@ -45,6 +49,11 @@ async function main() {
     ],
   });
   let failed = 0;
+  // What a flow still waits for when it fails comes to nothing. It must not take the other flows along.
+  process.on("unhandledRejection", (error) => {
+    console.log(`An error that nobody waited for: ${textOf(error)}`);
+    process.exitCode = 1;
+  });
   const waiting = [...chosen];
   const work = async () => {
     for (let next = waiting.shift(); next; next = waiting.shift()) {
@@ -53,7 +62,7 @@ async function main() {
         () => "ok",
         (error: unknown) => {
           failed += 1;
-          return `FAILED\n${error instanceof Error ? error.stack : error}`;
+          return `FAILED\n${textOf(error)}`;
         },
       );
       console.log(`${next.name} (${((Date.now() - start) / 1000).toFixed(1)} s): ${result}`);
@@ -62,7 +71,8 @@ async function main() {
   await Promise.all(Array.from({ length: sideBySide }, work));
   await browser.close();
   console.log(`\n${chosen.length - failed} passed, ${failed} failed`);
-  process.exit(failed > 0 || chosen.length === 0 ? 1 : 0);
+  if (failed > 0 || chosen.length === 0) process.exitCode = 1;
+  process.exit();
 }
 
 void main();

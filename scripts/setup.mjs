@@ -89,12 +89,11 @@ export function ensureBrowser() {
     console.log("No Chromium here: installing Debian's, with the fonts that the six languages need …");
     const env = { ...process.env, DEBIAN_FRONTEND: "noninteractive" };
     const packages = ["chromium", "fonts-noto-cjk", "fonts-noto-core"];
-    run("apt-get", ["update", "-qq"], { env });
-    run("apt-get", ["install", "-y", "-qq", "--no-install-recommends", ...packages], {
-      env,
-      stdio: ["ignore", "ignore", "inherit"],
-    });
+    const apt = (...args) => spawnSync("apt-get", args, { env, stdio: ["ignore", "ignore", "inherit"] });
+    apt("update", "-qq");
+    apt("install", "-y", "-qq", "--no-install-recommends", ...packages);
     const installed = findBrowser();
+    // Ubuntu has none that fits.
     if (installed) return installed;
   }
   stop("The browser flows need Chromium or Chrome: install one, or set CHROMIUM_PATH to its program file.");

@@ -3,7 +3,8 @@ import { eventually, type FlowTools, flow } from "../harness";
 import { film } from "../material";
 
 const minute = 60_000;
-const day = 24 * 60 * minute;
+const hour = 60 * minute;
+const day = 24 * hour;
 
 /** Saves a word with the line that it was heard in. */
 async function saveWord({ context, server }: FlowTools, word: string) {
@@ -61,11 +62,12 @@ flow(
       }, later);
       await tools.leaveAndReturn();
     };
-    await returnLater(2 * day);
+    // An hour more: the clocks may go back meanwhile.
+    await returnLater(2 * day + hour);
     await card(tools, "gold").waitFor();
 
     // A round that goes on over midnight is finished first.
-    await returnLater(day);
+    await returnLater(day + hour);
     await press("Show answer");
     await press(/^Remembered \d+ days/);
     await see("Round complete");

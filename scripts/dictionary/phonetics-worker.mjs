@@ -4,6 +4,8 @@ import ESpeakNg from "espeak-ng";
 
 const { words, voice } = workerData;
 const program = await ESpeakNg({
+  // By itself it takes the path of this file, and stops at letters that English does not have.
+  thisProgram: "espeak-ng",
   arguments: ["-q", "--ipa", "--phonout", "spoken", "-v", voice, "-f", "words"],
   preRun: [(module) => module.FS.writeFile("words", words.map((word) => `${word}\n\n`).join(""))],
 });
