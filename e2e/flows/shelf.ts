@@ -5,6 +5,7 @@ import { eventually, type FlowTools, flow } from "../harness";
 
 const learner = { signedInAs: "learner@example.com" };
 const refused = /Failed to load resource/;
+const withLosses = { ...learner, expectedErrors: [refused] };
 
 /** A picture of one point, as a learner's file. */
 const smallPicture = {
@@ -23,7 +24,7 @@ const titles = async (page: Page) =>
     Promise.resolve([]),
   );
 
-flow("shelf: a collection is built, put in order, emptied and deleted", learner, async (tools) => {
+flow("shelf: a collection is built, put in order, emptied and deleted", withLosses, async (tools) => {
   const { open, page, press, see, server, picture } = tools;
   const saved = () => server.world.collections.find(({ title }) => title === "Sunday walks");
   await open("/collections");
@@ -85,14 +86,13 @@ flow("shelf: a collection is built, put in order, emptied and deleted", learner,
   await question.waitFor({ state: "detached" });
   await page.waitForTimeout(300);
   assert.match(page.url(), /playback/);
+  // On the way back the collection may be asked for once more.
   await page.goBack();
   await page.waitForURL("**/collections");
   await see("通勤路上");
   assert.equal(saved(), undefined);
   assert.equal(await page.getByText("Sunday walks").filter({ visible: true }).count(), 0);
 });
-
-const withLosses = { ...learner, expectedErrors: [refused] };
 
 flow("shelf: a collection shows what the server made of it", withLosses, async (tools) => {
   const { open, page, press, see, server } = tools;
