@@ -269,6 +269,52 @@ flow("shelf: what was typed goes only when the learner says so", withLosses, asy
   assert.equal(await question.count(), 0);
 });
 
+flow("shelf: who goes back while an edit is being saved keeps it", learner, async (tools) => {
+  const { open, page, press, server } = tools;
+  const description = page.getByPlaceholder("内容简介").filter({ visible: true });
+  await open("/managed-content");
+  await page.getByRole("button", { name: "编辑", exact: true }).nth(1).click();
+  await description.fill("Notes of an evening.");
+  server.control.trouble({ at: "episodes.get", kind: "hold" });
+  await press("保存全部信息");
+  await press("返回上一页");
+  await press("继续编辑");
+  assert.equal(await description.inputValue(), "Notes of an evening.");
+  server.control.release({});
+  await description.waitFor({ state: "detached" });
+  const item = server.world.ownMaterial.episodes.find(({ id }) => id === "epi_own1");
+  assert.equal(item?.description, "Notes of an evening.");
+});
+
+// The second half of a double press comes as soon as the next row stands there and can be pressed. Text, because the
+// compiler adds helpers to functions that the page does not have.
+const pressNextRow = `new Promise((done) => {
+  const firstButton = () => [...document.querySelectorAll("button")].find((one) => one.textContent === "取消收藏");
+  const pressed = firstButton();
+  const timer = setInterval(() => {
+    const next = firstButton();
+    if (next === pressed || next.disabled) return;
+    clearInterval(timer);
+    const { x, y } = next.getBoundingClientRect();
+    document.elementFromPoint(x + 20, y + 10).click();
+    done();
+  }, 5);
+})`;
+
+flow("shelf: a double press takes one favorite off the list", learner, async ({ open, page, server }) => {
+  fillTwoPages(server);
+  await open("/favorites");
+  const remove = page.getByRole("button", { name: "取消收藏" });
+  await remove.first().waitFor();
+  const second = page.evaluate(pressNextRow);
+  await remove.first().click();
+  await second;
+  await page.waitForTimeout(500);
+  assert.equal(server.world.favorites.usr_learner?.length, 20);
+  await remove.first().click();
+  await eventually(() => server.world.favorites.usr_learner?.length === 19, "The list stays shut");
+});
+
 flow("shelf: a form outlives the card or the page that it was opened from", withLosses, async (tools) => {
   const { open, page, press, see, server, leaveAndReturn } = tools;
   const title = page.getByPlaceholder("合集名称", { exact: true });

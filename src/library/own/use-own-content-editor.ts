@@ -55,7 +55,7 @@ export function useOwnContentEditor() {
 
   const isChanged =
     form !== undefined && (cover.changed || Object.keys(changedFields(form.opened, form.draft)).length > 0);
-  const askFirst = useLeaveGuard(isChanged && running !== "saving", unsavedChanges);
+  const askFirst = useLeaveGuard(isChanged, unsavedChanges);
 
   const stop = () => {
     setForm(undefined);

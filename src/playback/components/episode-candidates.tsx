@@ -11,6 +11,7 @@ import { AlertText } from "@/ui/alert-text";
 import { DataState } from "@/ui/data-state";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pill } from "@/ui/pill";
+import { ShieldOfRows } from "@/ui/shield";
 import { SideBySide } from "@/ui/side-by-side";
 import { Surface } from "@/ui/surface";
 import { Text } from "@/ui/text";
@@ -128,6 +129,7 @@ function Candidates({ userId, episodeId, cues, onSeek }: EpisodeCandidatesProps 
               <Pill label="加载更多" onPress={() => setShown(shown + pageSize)} />
             </SideBySide>
           )}
+          <ShieldOfRows count={candidates.length} />
         </>
       )}
     </View>

@@ -1,7 +1,7 @@
 import BookmarkMinus from "lucide-react-native/icons/bookmark-minus";
 import FolderPlus from "lucide-react-native/icons/folder-plus";
 import { useState } from "react";
-import { Keyboard, StyleSheet } from "react-native";
+import { Keyboard, StyleSheet, View } from "react-native";
 import type { MaterialRef } from "@/model/material-kind";
 import { CardColumns } from "@/ui/card-columns";
 import { DataState } from "@/ui/data-state";
@@ -9,6 +9,7 @@ import { FailureLine } from "@/ui/failure-line";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Pager } from "@/ui/pager";
 import { SegmentedTabList } from "@/ui/segmented-control";
+import { ShieldOfRows } from "@/ui/shield";
 import { LoadingSkeleton } from "@/ui/skeleton";
 import { Tabs } from "@/ui/tabs";
 import { Text } from "@/ui/text";
@@ -53,21 +54,24 @@ export function FavoritesList({ userId, active = true, compact = false }: Favori
       <FailureLine error={favorites.failure} onRetry={favorites.retryUnfavorite} />
       {list.isLoading && <LoadingSkeleton label="正在加载收藏" layout="list" />}
       {data?.total === 0 && <NoFavorites compact={compact} filtered={favorites.filtered} />}
-      <CardColumns gap={compact ? 8 : undefined}>
-        {data?.list.map((record) =>
-          compact ? (
-            <FavoriteRow key={record.id} record={record} locked={locked} onMore={() => setMore(record)} />
-          ) : (
-            <FavoriteCard
-              key={record.id}
-              record={record}
-              locked={locked}
-              onPlace={() => place(record)}
-              onUnfavorite={() => unfavorite(record)}
-            />
-          ),
-        )}
-      </CardColumns>
+      <View>
+        <CardColumns gap={compact ? 8 : undefined}>
+          {data?.list.map((record) =>
+            compact ? (
+              <FavoriteRow key={record.id} record={record} locked={locked} onMore={() => setMore(record)} />
+            ) : (
+              <FavoriteCard
+                key={record.id}
+                record={record}
+                locked={locked}
+                onPlace={() => place(record)}
+                onUnfavorite={() => unfavorite(record)}
+              />
+            ),
+          )}
+        </CardColumns>
+        {data && <ShieldOfRows key={type} count={data.total} />}
+      </View>
       {(!compact || !data || pageCount(data.total) > 1) && (
         <Pager page={page} last={data && pageCount(data.total)} onChange={favorites.setPage} />
       )}
