@@ -90,11 +90,14 @@ flow(
     await page.getByPlaceholder(/Anzeigename/).fill("Mira");
     // This server has not made the code.
     await see(/^Diese Einladung hat keine Credits gebracht/);
-    await page.getByPlaceholder(/^Passwort festlegen/).fill("Regenschirm-7");
-    await page.getByPlaceholder(/^Passwort wiederholen/).fill("Regenschirm-7");
     server.control.trouble({ at: "user.setPassword", kind: "lose" });
+    for (const field of [/^Passwort festlegen/, /^Passwort wiederholen/]) {
+      await page.keyboard.press("Enter");
+      await page.getByPlaceholder(field).and(page.locator(":focus")).waitFor();
+      await page.keyboard.type("Regenschirm-7");
+    }
     await picture("setup");
-    await press("Registrierung abschließen");
+    await page.keyboard.press("Enter");
     await page.waitForURL("**/onboarding**");
     await picture("onboarding");
     const created = server.world.signIn.user.find(({ email }) => email === "mira@example.com");

@@ -77,7 +77,7 @@ function IdentifierField({ form, next }: FormProps & { next: FieldRef }) {
   );
 }
 
-function PasswordField({ form, field }: FormProps & { field?: FieldRef }) {
+function PasswordField({ form, field, next }: FormProps & { field: FieldRef; next?: FieldRef }) {
   const copy = useZavCopy();
   const { colors } = useThemeColors();
   const { setup, passwordVisible, setPasswordVisible } = form;
@@ -92,11 +92,11 @@ function PasswordField({ form, field }: FormProps & { field?: FieldRef }) {
       // With any other an iPhone turns ' into ’ while the password is visible.
       keyboardType="ascii-capable"
       secureTextEntry={!passwordVisible}
-      returnKeyType="go"
+      returnKeyType={next ? "next" : "go"}
       value={form.fields.password}
       // Without a password its repetition is not shown, and must not stand in the way.
       onChangeText={(password) => form.edit(password ? { password } : { password, confirmation: "" })}
-      onSubmitEditing={form.submit}
+      onSubmitEditing={next ? () => next.current?.focus() : form.submit}
       readOnly={form.busy}
     >
       <IconButton
@@ -113,6 +113,8 @@ function PasswordField({ form, field }: FormProps & { field?: FieldRef }) {
 function SetupFields({ form }: FormProps) {
   const styles = useScreenStyles();
   const { fields, edit, busy, submit, passwordVisible } = form;
+  const password = useRef<ComponentRef<typeof Input>>(null);
+  const repetition = useRef<ComponentRef<typeof Input>>(null);
   return (
     <>
       <Text style={styles.nameLabel}>怎么称呼你</Text>
@@ -122,15 +124,16 @@ function SetupFields({ form }: FormProps) {
         autoCapitalize="words"
         autoComplete="nickname"
         maxLength={80}
-        returnKeyType="go"
+        returnKeyType="next"
         value={fields.displayName}
         onChangeText={(displayName) => edit({ displayName })}
-        onSubmitEditing={submit}
+        onSubmitEditing={() => password.current?.focus()}
         readOnly={busy}
       />
-      <PasswordField form={form} />
+      <PasswordField form={form} field={password} next={fields.password ? repetition : undefined} />
       {fields.password !== "" && (
         <LoginField
+          ref={repetition}
           placeholder="再次输入密码"
           autoCapitalize="none"
           autoComplete="new-password"
