@@ -21,11 +21,11 @@ flow("sign-in: with a password, after a wrong one", refused, async (tools) => {
   const { open, page, picture, press, see } = tools;
   await open();
   await picture("empty");
-  await fill(tools, { "Phone number or email": "learner@example.com", Password: "not-my-password" });
+  await fill(tools, { "Phone number or email": "learner＠example。com", Password: "not-my-password" });
   await press("Sign in");
   await see("Incorrect email or password. Please try again.");
   await picture("refused");
-  assert.equal(await page.getByLabel("Phone number or email").inputValue(), "learner@example.com");
+  assert.equal(await page.getByLabel("Phone number or email").inputValue(), "learner＠example。com");
   await fill(tools, { Password: "brimvex-learner" });
   await page.keyboard.press("Enter");
   await signedIn(tools);
@@ -59,7 +59,7 @@ flow("sign-in: with an SMS code on a wide window", { ...english, window: "wide" 
   const { open, picture, press } = tools;
   await open();
   await press("SMS code");
-  await fill(tools, { "Phone number": "138 0013 8000" });
+  await fill(tools, { "Phone number": "１３８ 0013 8000" });
   await press("Send code");
   await picture("phone");
   await fill(tools, { "Verification code": codeFor(tools, "+8613800138000") });

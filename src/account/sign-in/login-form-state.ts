@@ -57,10 +57,12 @@ export function useLoginForm({ referralCode, beginLogin }: LoginFormOptions) {
 
   const busy = running !== undefined;
   const { code, password, confirmation, displayName } = fields;
+  // Chinese and Japanese keyboards write wide characters, and 。 for a dot, which NFKC leaves as it is.
+  const address = fields.identifier.normalize("NFKC").replaceAll("。", ".");
   const identifier =
     mode === "password"
-      ? normalizePasswordIdentifier(fields.identifier)
-      : normalizeLoginIdentifier({ method, value: fields.identifier });
+      ? normalizePasswordIdentifier(address)
+      : normalizeLoginIdentifier({ method, value: address });
   const { remaining, startCooldown } = useCodeCooldown(identifier);
   const canSend = identifier !== undefined && !busy && remaining === 0;
   const complete = identifier !== undefined && (mode === "password" ? password !== "" : code.length === 6);
