@@ -39,6 +39,9 @@ flow(
     await see(/Authorized · 林晓/);
     await press("Search Notion pages");
     await press("More pages");
+    await page.getByLabel("Notion page title").fill("words");
+    await page.keyboard.press("Enter");
+    await page.getByRole("button", { name: "Recipes" }).waitFor({ state: "detached" });
     const at = "storageConnections.setNotionDefaultPage";
     server.control.trouble({ at, kind: "fail", code: "FORBIDDEN" });
     await press("Words I like");

@@ -51,10 +51,12 @@ export function NotionPageSearch({
         accessibilityLabel={copy("Notion 页面标题")}
         placeholder="按标题搜索页面"
         autoCapitalize="none"
+        returnKeyType="search"
         maxLength={200}
         editable={!saving}
         value={typed}
         onChangeText={setTyped}
+        onSubmitEditing={saving ? undefined : submit}
       />
       <SideBySide>
         <Pill label="搜索页面" disabled={disabled} onPress={submit} />
