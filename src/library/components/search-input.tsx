@@ -26,6 +26,7 @@ export function SearchInput({ initial, onSearch, ...props }: SearchInputProps) {
       {...props}
       maxLength={300}
       autoCapitalize="none"
+      autoCorrect={false}
       returnKeyType="search"
       value={typed}
       onChangeText={setTyped}

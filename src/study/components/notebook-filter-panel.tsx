@@ -13,6 +13,7 @@ export function NotebookFilterPanel({ choice }: { choice: NotebookChoice }) {
       <Input
         placeholder={search}
         autoCapitalize="none"
+        autoCorrect={false}
         value={choice.search}
         onChangeText={choice.setSearch}
       />

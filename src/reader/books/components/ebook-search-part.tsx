@@ -36,6 +36,7 @@ export function EbookSearchPart({ search, chapterCount, onSearch }: EbookSearchP
         value={query}
         onChangeText={search.setQuery}
         onSubmitEditing={canSearch ? start : undefined}
+        autoCorrect={false}
         returnKeyType="search"
         maxLength={longestEbookQuery}
         placeholder="输入要查找的文字"
