@@ -39,13 +39,18 @@ flow(
   "account: a picture alone cannot be saved without a name, and the learner is told",
   { signedInAs, language: "en-US" },
   async (tools) => {
-    const { page, open, press, see } = tools;
+    const { page, server, open, press, see } = tools;
     Object.assign(account(tools) ?? {}, { name: "" });
     await open("/profile");
     await press("Edit picture");
     const chooser = page.waitForEvent("filechooser");
     await press("Choose a file");
+    server.control.trouble({ at: "files.createUpload", kind: "hold" });
     await (await chooser).setFiles("assets/icon.png");
+    await see("Uploading the picture…");
+    await press("Back");
+    await press("Keep editing");
+    server.control.release({});
     await see("Enter a display name.");
   },
 );

@@ -41,8 +41,13 @@ flow(
     await find("biscuit tin", 5);
 
     await tools();
-    await page.getByRole("textbox", { name: "Bookmark name" }).fill("The tin");
+    const name = page.getByRole("textbox", { name: "Bookmark name" });
+    await name.fill("The tin");
+    server.control.trouble({ at: "ebookBookmarks.save", kind: "hold" });
     await press("Save current location");
+    // The answer empties the field.
+    await eventually(async () => !(await name.isEditable()), "What is typed now would be lost");
+    server.control.release({});
     await see("Saved to the cloud.");
     await press("Rename bookmark");
     await page.getByRole("textbox", { name: "New bookmark name" }).fill("The biscuit tin");

@@ -97,6 +97,28 @@ flow("imports: leaving stops the upload and gives its place back", options, asyn
   await eventually(() => ownTasks(tools).length === 1, "The second try is not imported");
 });
 
+flow("imports: what was created beside an upload is not created again", options, async (tools) => {
+  const { page, server, open, press, see } = tools;
+  await open("/managed-content");
+  await press("Import content");
+  await see(/^2 credits a minute/);
+  await press("Upload");
+  await page.route(uploads, () => {});
+  await upload(tools, files.recording);
+  await press("Create media manually");
+  await page.getByPlaceholder("Title", { exact: true }).fill("Harbour sounds");
+  await page.getByPlaceholder("Media address").fill("https://media.example.com/harbour.mp3");
+  await page.getByPlaceholder("Length (seconds)").fill("90");
+  const create = page.getByRole("button", { name: "Create media", exact: true });
+  await create.click();
+  // The way on leads past the upload, which the learner would rather keep.
+  await press("Keep waiting");
+  assert(await create.isDisabled());
+  await press("Cancel");
+  await see(/^Uploading/);
+  assert.equal(server.world.ownMaterial.episodes.filter(({ name }) => name === "Harbour sounds").length, 1);
+});
+
 flow("imports: a connection lost at any step never makes two imports", options, async (tools) => {
   const { page, server, press, see, picture } = tools;
   await openUploads(tools);

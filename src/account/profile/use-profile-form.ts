@@ -25,7 +25,7 @@ export function useProfileForm(mine: MobileMineData, onSaved: () => void) {
   const picture = avatar === undefined ? mine.image : (avatar?.publicUrl ?? null);
   const busy = running !== undefined;
   const changed = name.trim() !== stored || picture !== mine.image;
-  useLeaveGuard(changed && !saved, unsavedChanges);
+  useLeaveGuard((changed || running === "picking") && !saved, unsavedChanges);
   useLeaveWhenDone(saved, onSaved);
 
   const chooseAvatar = (source: MobileImageSource) =>

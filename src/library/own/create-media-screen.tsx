@@ -77,7 +77,8 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
   const { running, run } = useOneAtATime<"picking" | "saving">();
   const cover = useCoverChoice({ initial: null, run, onMessage: setMessage });
   const { mutateAsync: create } = useCreateManualMedia();
-  const busy = running !== undefined;
+  // An import that still uploads on the screen behind may keep this one open. What was created is not created again.
+  const locked = running !== undefined || created;
   const changes = Object.keys(changedFields(emptyMediaForm, form)).length + collections.length;
   useLeaveGuard((changes > 0 || cover.changed) && !created, unsavedChanges);
   // The list may be the screen behind this one; a second one would lie over it.
@@ -117,7 +118,7 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
               {...input}
               placeholder={label}
               aria-invalid={Boolean(errors[name])}
-              editable={!busy}
+              editable={!locked}
               value={form[name]}
               onChangeText={(text) => {
                 change({ [name]: text });
@@ -131,25 +132,25 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
           label="媒体类型"
           options={mediaTypes}
           value={form.type}
-          disabled={busy}
+          disabled={locked}
           onChange={(type) => change({ type })}
         />
         <ChoicePills
           label="语言"
           options={materialLanguages}
           value={form.language}
-          disabled={busy}
+          disabled={locked}
           onChange={(language) => change({ language })}
         />
         <ChoicePills
           label="难度"
           options={levelOptions}
           value={form.level}
-          disabled={busy}
+          disabled={locked}
           onChange={(level) => change({ level })}
         />
-        <CoverField choice={cover} disabled={busy} withAddress />
-        <ContentTagSelector disabled={busy} value={form.tags} onChange={(tags) => change({ tags })} />
+        <CoverField choice={cover} disabled={locked} withAddress />
+        <ContentTagSelector disabled={locked} value={form.tags} onChange={(tags) => change({ tags })} />
       </Surface>
       <MediaCollections
         // Another type has a list of its own, which begins at its first page.
@@ -157,14 +158,14 @@ function CreateMediaForm({ userId }: { userId: string | undefined }) {
         userId={userId}
         type={form.type}
         chosen={collections}
-        disabled={busy}
+        disabled={locked}
         onChange={setCollections}
       />
       {message && <AlertText>{message}</AlertText>}
-      <PrimaryButton disabled={!userId || busy} onPress={submit}>
+      <PrimaryButton disabled={!userId || locked} onPress={submit}>
         {running === "saving" ? "保存中..." : "创建媒体"}
       </PrimaryButton>
-      <Pill label="取消" disabled={busy} onPress={leave} />
+      <Pill label="取消" disabled={running !== undefined} onPress={leave} />
     </Page>
   );
 }

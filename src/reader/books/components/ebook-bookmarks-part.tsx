@@ -85,6 +85,8 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
         as={SheetTextInput}
         value={name}
         onChangeText={onName}
+        // The answer empties it.
+        editable={!save.isPending}
         maxLength={longestBookmarkLabel}
         placeholder="名称（默认使用当前章节）"
         accessibilityLabel={copy("书签名称")}
