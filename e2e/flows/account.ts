@@ -9,8 +9,13 @@ flow(
     const { trouble } = server.control;
     // A phone's clock that is a day ahead has no say in what can be claimed.
     await page.clock.install({ time: Date.now() + 86_400_000 });
+    trouble({ at: "wordbooks.list", kind: "hold" });
     await open("/mine");
+    const row = page.getByRole("link", { name: /^内容管理/ });
+    const place = await row.boundingBox();
+    server.control.release({});
     await see("已学习 21 / 5,500 词");
+    assert.deepEqual(await row.boundingBox(), place);
     await picture("mine");
     trouble({ at: "billing.wallet", kind: "fail", times: 2 });
     await press(/^查看积分/);

@@ -122,6 +122,7 @@ flow(
     await open("/learn");
     await press("筛选笔记");
     await page.getByPlaceholder("搜索单词").fill("harb");
+    await page.getByRole("button", { name: /^ferry/ }).waitFor({ state: "detached" });
     // Its status is a part of the row.
     await page
       .getByRole("button", { name: /^harbour/ })
@@ -159,9 +160,11 @@ flow(
     await press("标记为已掌握");
     await see("重新学习");
     await press("删除笔记");
+    server.control.trouble({ at: "vocabulary.list", kind: "hold" });
     await page.getByRole("alertdialog").getByRole("button", { name: "删除" }).click();
-    // Back in the list that the word was opened from.
+    // Back in the list that the word was opened from, which has not been read anew.
     await see("没有匹配的笔记");
+    server.control.release({});
     assert(!server.world.notes.usr_learner?.words.includes(word));
   },
 );

@@ -57,6 +57,8 @@ flow(
     await picture("selection");
     await press("保存句子");
     await see("已保存到句子笔记。");
+    const { y = 999 } = (await page.getByText("已保存到句子笔记。").boundingBox()) ?? {};
+    assert(y < 820, "What became of it stands out of sight");
     const sentence = server.world.notes.usr_second?.sentences[0];
     assert.match(sentence?.text ?? "", /^Until last year, I would rather have walked/);
     await press("关闭面板");

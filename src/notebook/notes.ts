@@ -1,10 +1,10 @@
-import { queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
+import { type InfiniteData, queryOptions, useQuery, useQueryClient } from "@tanstack/react-query";
 import type { LearningStatus } from "@/model/learning-status";
 import { type NotebookFilterChoices, type NotebookItemType, notebookFilters } from "@/model/notebook-filters";
 import { asRecord, asString, listFrom } from "@/model/record-fields";
 import { invalidateFamilies } from "@/server/cache/invalidate-families";
-import { type MobilePage, nextPageForResults } from "@/server/cache/paging";
-import { mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
+import { changeRows, type MobilePage, nextPageForResults } from "@/server/cache/paging";
+import { mobileFamilyKey, mobileQueryKeys, mobileStaleTime } from "@/server/cache/query-keys";
 import { readAnew } from "@/server/cache/read-anew";
 import { useLongList } from "@/server/cache/use-long-list";
 import { useSingleMutation } from "@/server/cache/use-single-mutation";
@@ -146,13 +146,18 @@ export function useUpdateNoteMasteryMutation() {
   });
 }
 
-export const useDeleteNoteMutation = (events?: SaveEvents<NoteRef>) =>
-  useNoteMutation<NoteRef, unknown>(
-    ({ id, itemType }) =>
-      deletedOrGone(
-        itemType === "vocabulary"
-          ? trpcClient.vocabulary.delete.mutate({ id })
-          : trpcClient.sentences.delete.mutate({ id }),
-      ),
-    events,
-  );
+export function useDeleteNoteMutation(events?: SaveEvents<NoteRef>) {
+  const queryClient = useQueryClient();
+  return useNoteMutation<NoteRef, unknown>(async ({ id, itemType }) => {
+    await deletedOrGone(
+      itemType === "vocabulary"
+        ? trpcClient.vocabulary.delete.mutate({ id })
+        : trpcClient.sentences.delete.mutate({ id }),
+    );
+    // The notebook would show it until it has been read anew, and then jump.
+    queryClient.setQueriesData<InfiniteData<MobilePage<MobileNoteItem>>>(
+      { queryKey: mobileFamilyKey("notes", itemType) },
+      (list) => changeRows(list, (row) => (row.id === id ? [] : [row])),
+    );
+  }, events);
+}

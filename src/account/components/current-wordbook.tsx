@@ -1,6 +1,6 @@
 import { useRouter } from "expo-router";
 import BookOpen from "lucide-react-native/icons/book-open";
-import { View } from "react-native";
+import { StyleSheet, View } from "react-native";
 import { fillCopy } from "@/i18n/fill-copy";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { localizedWordbookCopy } from "@/model/wordbook-copy";
@@ -29,7 +29,9 @@ export function CurrentWordbook() {
       {data ? (
         <Wordbook wordbook={data.wordbooks.find(({ selected }) => selected)} />
       ) : isPending ? (
-        <DataState loading skeleton="compact" title="正在加载词书" />
+        <View style={styles.loading}>
+          <DataState loading skeleton="compact" title="正在加载词书" />
+        </View>
       ) : (
         <DataState title="词书加载失败" detail="请检查网络和登录状态。" onRetry={retry} />
       )}
@@ -73,3 +75,6 @@ function Wordbook({ wordbook }: { wordbook: MobileWordbookOption | undefined }) 
     </Surface>
   );
 }
+
+// As high as the wordbook, or what stands below would move away from the finger.
+const styles = StyleSheet.create({ loading: { minHeight: 128 } });

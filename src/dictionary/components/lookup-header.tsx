@@ -4,6 +4,7 @@ import X from "lucide-react-native/icons/x";
 import { StyleSheet, View } from "react-native";
 import { learningStatusLabels } from "@/model/learning-status";
 import { IconButton } from "@/ui/icon-button";
+import { disabledLook } from "@/ui/pressable-view";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import type { WordLookupState } from "../use-word-lookup";
@@ -36,17 +37,20 @@ export function LookupHeader({ word, lookup, closeLabel, onClose }: LookupHeader
         {word}
       </Text>
       <View style={styles.buttons}>
-        {canSave &&
-          statusButtons.map(({ status, Icon }) => (
-            <IconButton
-              key={status}
-              Icon={Icon}
-              label={learningStatusLabels[status]}
-              active={status === current}
-              disabled={saving}
-              onPress={() => saveAs(status)}
-            />
-          ))}
+        {canSave && (
+          <View style={[styles.statuses, saving && disabledLook]}>
+            {statusButtons.map(({ status, Icon }) => (
+              <IconButton
+                key={status}
+                Icon={Icon}
+                label={learningStatusLabels[status]}
+                active={status === current}
+                disabled={saving}
+                onPress={() => saveAs(status)}
+              />
+            ))}
+          </View>
+        )}
         <IconButton
           variant="plain"
           Icon={X}
@@ -64,4 +68,5 @@ const styles = StyleSheet.create({
   header: { flexDirection: "row", flexWrap: "wrap", alignItems: "center", columnGap: 8 },
   word: { flexGrow: 1, flexShrink: 1, fontSize: 20, lineHeight: 26, fontWeight: "700" },
   buttons: { flexDirection: "row", alignItems: "center", gap: 8, marginLeft: "auto" },
+  statuses: { flexDirection: "row", gap: 8 },
 });

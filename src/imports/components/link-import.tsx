@@ -12,6 +12,7 @@ import { importFailureText } from "../import-failure-text";
 import { isBilibiliImportUrl, isYoutubeImportUrl, linkIn } from "../source-rules";
 import type { SubmissionLock } from "../submission-lock";
 import type { ImportTask } from "../tasks/import-tasks";
+import { ImportPrice } from "./import-price";
 import { KnownImport } from "./known-import";
 
 const linkSources = {
@@ -96,6 +97,7 @@ export function LinkImport({
         )}
       </CreditReason>
       <KnownImport kind="episode" answer={creation.data} tasks={tasks} />
+      <ImportPrice kind="media" />
       <PrimaryButton disabled={!enabled || !valid || creation.isPending} onPress={() => void submit()}>
         {creation.isPending ? "提交中..." : "开始导入"}
       </PrimaryButton>

@@ -35,49 +35,52 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
   return (
     <MaterialSheet title="选中段落" scrollable share="72%" onClose={onClose}>
       {(dismiss) => (
-        <BottomSheetFlatList
-          data={cues}
-          keyExtractor={(cue: MobileReaderCue) => cue.key}
-          keyboardShouldPersistTaps="handled"
-          contentContainerStyle={styles.content}
-          ListHeaderComponent={
-            <View style={styles.part}>
-              <Input
-                as={SheetTextInput}
-                multiline
-                disableFullscreenUI
-                value={text}
-                onChangeText={state.edit}
-                placeholder="保留要分析或保存的词、短语或句子"
-                style={styles.field}
-              />
-              {cues.length > 0 && <Text style={styles.heading}>选择句子</Text>}
-            </View>
-          }
-          renderItem={({ item }: { item: MobileReaderCue }) => (
-            <CueRow cue={item} chosen={item.key === cueKey} onPress={() => selectCue(item)} />
-          )}
-          ListFooterComponent={
-            <View style={styles.part}>
-              <SideBySide>
-                <CopySelection text={text} onCopied={dismiss} />
-                <Pill
-                  label={savingWord ? "保存中" : "加入生词"}
-                  disabled={savingWord}
-                  onPress={state.saveWord}
+        <>
+          <BottomSheetFlatList
+            data={cues}
+            keyExtractor={(cue: MobileReaderCue) => cue.key}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={styles.content}
+            ListHeaderComponent={
+              <View style={styles.part}>
+                <Input
+                  as={SheetTextInput}
+                  multiline
+                  disableFullscreenUI
+                  value={text}
+                  onChangeText={state.edit}
+                  placeholder="保留要分析或保存的词、短语或句子"
+                  style={styles.field}
                 />
-                {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
-                <Pill
-                  label={savingSentence ? "保存中" : sentenceLabel}
-                  disabled={savingSentence || !canSaveSentence(selection)}
-                  onPress={state.saveSentence}
-                />
-              </SideBySide>
-              <Analysis state={state} text={text} />
-              <Status text={state.status} />
-            </View>
-          }
-        />
+                {cues.length > 0 && <Text style={styles.heading}>选择句子</Text>}
+              </View>
+            }
+            renderItem={({ item }: { item: MobileReaderCue }) => (
+              <CueRow cue={item} chosen={item.key === cueKey} onPress={() => selectCue(item)} />
+            )}
+            ListFooterComponent={
+              <View style={styles.part}>
+                <SideBySide>
+                  <CopySelection text={text} onCopied={dismiss} />
+                  <Pill
+                    label={savingWord ? "保存中" : "加入生词"}
+                    disabled={savingWord}
+                    onPress={state.saveWord}
+                  />
+                  {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
+                  <Pill
+                    label={savingSentence ? "保存中" : sentenceLabel}
+                    disabled={savingSentence || !canSaveSentence(selection)}
+                    onPress={state.saveSentence}
+                  />
+                </SideBySide>
+                <Analysis state={state} text={text} />
+              </View>
+            }
+          />
+          {/* Outside of the list, whose end may be out of sight. */}
+          <Status text={state.status} />
+        </>
       )}
     </MaterialSheet>
   );
@@ -86,7 +89,7 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
 function Status({ text }: { text: string | undefined }) {
   const kit = useMobileStyles();
   return (
-    <Text accessibilityLiveRegion="polite" style={kit.meta}>
+    <Text accessibilityLiveRegion="polite" style={[kit.meta, text !== undefined && styles.status]}>
       {text}
     </Text>
   );
@@ -132,6 +135,7 @@ function CueRow({ cue, chosen, onPress }: CueRowProps) {
 
 const styles = StyleSheet.create({
   content: { gap: 8, paddingHorizontal: 20, paddingBottom: 20 },
+  status: { paddingTop: 8, paddingHorizontal: 20 },
   part: { gap: 12, paddingVertical: 4 },
   field: { minHeight: 88, maxHeight: 180, lineHeight: 23 },
   heading: { fontSize: 14, lineHeight: 20, fontWeight: "700" },

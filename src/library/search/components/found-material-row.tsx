@@ -3,6 +3,7 @@ import { fillCopy } from "@/i18n/fill-copy";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { AlertText } from "@/ui/alert-text";
 import { ContentRow } from "@/ui/content-row";
+import { disabledLook } from "@/ui/pressable-view";
 import { contentHref } from "../../content-href";
 import { FavoriteButton } from "../../favorite-button";
 import type { FoundMaterial } from "../found-material";
@@ -31,12 +32,14 @@ export function FoundMaterialRow({ found, failed, locked, onToggleFavorite }: Fo
         href={collection ? { pathname: "/collection-detail", params: { id: item.id } } : contentHref(item)}
         accessory={
           canToggle && (
-            <FavoriteButton
-              isFavorited={item.isFavorited}
-              label={item.isFavorited ? copy("取消收藏", "Unsave") : copy("收藏", "Save")}
-              disabled={locked}
-              onPress={onToggleFavorite}
-            />
+            <View style={locked && disabledLook}>
+              <FavoriteButton
+                isFavorited={item.isFavorited}
+                label={item.isFavorited ? copy("取消收藏", "Unsave") : copy("收藏", "Save")}
+                disabled={locked}
+                onPress={onToggleFavorite}
+              />
+            </View>
           )
         }
       />
