@@ -1,4 +1,4 @@
-/** What the app keeps below `cacheFiles`. All of it comes from a learner's own books and files. */
+/** What lies below `cacheFiles` and comes from a learner: it goes with the account. */
 export const cacheFolders = {
   bookPackages: "brimvex-ebook-package",
   bookPictures: "brimvex-ebook-images",
@@ -8,4 +8,6 @@ export const cacheFolders = {
   // The system's pickers leave their copies there.
   pickedPhotos: "ImagePicker",
   pickedFiles: "DocumentPicker",
+  // Android's network client keeps answers there.
+  answers: "http-cache",
 } as const;
