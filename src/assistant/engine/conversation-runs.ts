@@ -148,9 +148,10 @@ export class ConversationRuns {
     const { chat, reply } = store.getState();
     const isOpen = store.watch();
     const run = await reply.run;
-    if (!isOpen() || !run) return;
+    if (!run) return;
     store.askedHere.delete(run.clientRequestId);
-    if (reply.is !== "over") store.change({ reply: { is: "elsewhere", run } });
+    // The learner may have left meanwhile, and still wants no reply.
+    if (isOpen() && reply.is !== "over") store.change({ reply: { is: "elsewhere", run } });
     void chat.stop();
     await zavApi.cancelRun(run.id);
     for (let waits = 0; isOpen() && isZavRunActive(await zavApi.getRun(run.id)); waits++) {

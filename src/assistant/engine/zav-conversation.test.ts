@@ -118,6 +118,18 @@ test("stopping while the question is still on its way ends the run that comes of
   expect(state().failure).toBeUndefined();
 });
 
+test("whoever leaves right after stopping a question that is still on its way gets no reply either", async () => {
+  const { show, send, stop, leave, server, holdStart } = setUpConversation();
+  await show();
+  const letStart = holdStart();
+  void send("Never mind");
+  const stopped = stop();
+  leave();
+  letStart();
+  await stopped;
+  expect(server.runs).toMatchObject([{ status: "cancelled" }]);
+});
+
 test("a stopped reply that the server takes too long to save is followed on", async () => {
   const { show, send, stop, state, api, passTime } = setUpConversation();
   await show();
