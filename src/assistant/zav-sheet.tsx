@@ -219,7 +219,7 @@ function KeyboardGauge({ onChange }: KeyboardGaugeProps) {
 }
 
 /** The sheet comes up over the button that opens it: the second half of a double press must not reach it. */
-const Shield = () => !useSettled() && <View style={styles.shield} />;
+const Shield = () => !useSettled() && <View collapsable={false} style={styles.shield} />;
 
 // What the keyboard and the system's "back" do holds only while the sheet is open.
 

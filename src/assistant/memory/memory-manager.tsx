@@ -126,7 +126,7 @@ const MoreSummaries = ({ list }: Pick<ZavMemory, "list">) => (
 );
 
 /** Takes the second half of a double press on the dialog, which would meet the row behind it. */
-const JustClosed = () => !useSettled() && <View style={StyleSheet.absoluteFill} />;
+const JustClosed = () => !useSettled() && <View collapsable={false} style={StyleSheet.absoluteFill} />;
 
 /** Asks before something is forgotten for good. */
 function Deletion({ memory: { confirmation, confirm, mutation } }: { memory: ZavMemory }) {
