@@ -123,6 +123,7 @@ export function useConversationView(props: MobileZavConversationProps) {
       if (isGone(cause)) chat.refresh().catch(chat.reportError);
       else report("语音失败，请重试。")(cause);
     },
+    withdraw: (cause) => setFailure((shown) => (shown?.cause === cause ? undefined : shown)),
   });
   const readAgain = useReadAgain(chat, { settings, userId });
   /** While a reply is written or a voice is heard, the conversation is not left. */

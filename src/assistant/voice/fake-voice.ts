@@ -64,6 +64,7 @@ export function createFakeVoice(change: Partial<VoiceInputs> = {}) {
     userId: "ada",
     enabled: true,
     report: (error) => note(`report ${error instanceof Error ? error.message : error}`),
+    withdraw: (error) => note(`withdraw ${error instanceof Error ? error.message : error}`),
     appendDraft: (text) => note(`append ${text}`),
     capabilities: {
       dictation: true,

@@ -1,3 +1,4 @@
+import { isNetworkFailure } from "@/server/transport/network-failure";
 import {
   type ZavVoiceEvent,
   type ZavVoiceMode,
@@ -9,6 +10,9 @@ import { VoiceLine } from "./voice-line";
 import { VoiceActivity, type VoiceCaptureState, type VoiceSlot } from "./voice-slot";
 
 const serverWaitMs = 20_000;
+/** How often, and how long, a reply is looked for without a network. */
+const lookAgainMs = 5_000;
+const lookLongestMs = 60_000;
 
 type Timer = ReturnType<typeof setTimeout>;
 
@@ -113,11 +117,23 @@ export class VoiceCapture extends VoiceActivity {
     return releases;
   }
 
-  /** If the learner hangs up in the middle of an answer, the conversation still gets it. */
+  /** If a call ends in the middle of an answer, the conversation still gets it, as soon as there is a network. */
   private async readReply(releases: Promise<unknown>[]) {
-    await Promise.allSettled(releases);
-    // Without a network it comes with the next question.
-    await this.slot.inputs.chat?.refresh().catch(() => {});
+    const { slot } = this;
+    const ends = await Promise.allSettled(releases);
+    for (let waited = 0; ; waited += lookAgainMs) {
+      try {
+        await slot.inputs.chat?.refresh();
+        break;
+      } catch (error) {
+        // Later it comes with the next question.
+        if (!isNetworkFailure(error) || waited === lookLongestMs) return;
+      }
+      await new Promise((resolve) => setTimeout(resolve, lookAgainMs));
+      // A reply that shows up would end a dictation.
+      if (slot.shown.getState().capture) return;
+    }
+    for (const end of ends) if (end.status === "rejected") slot.inputs.withdraw(end.reason);
   }
 
   /** Records no more, and waits for the last words. */

@@ -9,6 +9,8 @@ export type ZavSpeechOptions = {
   enabled: boolean;
   busy?: boolean;
   report: (error: unknown) => void;
+  /** What was reported has come right by itself. */
+  withdraw: (error: unknown) => void;
   /** Dictation needs it. */
   appendDraft?: (text: string) => void;
   /** Calls need it. */

@@ -180,6 +180,48 @@ test("whoever hangs up in the middle of an answer finds it in the conversation",
   expect(refresh).toHaveBeenCalledTimes(1);
 });
 
+/** A call whose line breaks in the middle of an answer. */
+async function loseNetwork() {
+  const offline = new Error("Network request failed");
+  const chat = createChat();
+  const refresh = jest.spyOn(chat, "refresh").mockRejectedValue(offline);
+  const voice = await begin("startCall", createFakeVoice({ chat }));
+  voice.services.closeSession = () => Promise.reject(offline);
+  await voice.receive({ type: "message", message: { id: "question", role: "user", parts: [] } });
+  voice.device.fail(new Error("Gone"));
+  expect((await voice.news()).at(-1)).toBe("report Network request failed");
+  return { voice, refresh };
+}
+
+async function pass(seconds: number) {
+  for (let second = 0; second < seconds; second++) {
+    jest.advanceTimersByTime(1000);
+    await settle();
+  }
+}
+
+test("an answer that the network keeps away comes with the network, and what was said about that goes", async () => {
+  const { voice, refresh } = await loseNetwork();
+  await pass(30);
+  expect(await voice.news()).toEqual([]);
+  refresh.mockResolvedValue(undefined);
+  await pass(30);
+  expect(await voice.news()).toEqual(["withdraw Network request failed"]);
+});
+
+test.each<[string, (lost: Awaited<ReturnType<typeof loseNetwork>>) => unknown]>([
+  ["a minute has passed", () => pass(60)],
+  ["the server refuses it", ({ refresh }) => refresh.mockRejectedValue(new Error("Gone"))],
+  ["the learner speaks again", ({ voice }) => voice.speech.actions.startDictation()],
+])("an answer that the network keeps away is given up once %s", async (_, happen) => {
+  const lost = await loseNetwork();
+  await happen(lost);
+  await pass(5);
+  lost.refresh.mockClear();
+  await pass(30);
+  expect(lost.refresh).not.toHaveBeenCalled();
+});
+
 test("a paused call listens again on request, once", async () => {
   const voice = await begin("startCall");
   await voice.receive({ type: "paused" }, said("1", "Late"), { type: "error", message: "Late" });
