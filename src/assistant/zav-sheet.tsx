@@ -20,10 +20,10 @@ import { BarBelow } from "@/ui/page-edges";
 import { usePanelFocus } from "@/ui/panel-focus";
 import { Pill } from "@/ui/pill";
 import { useSheetRequests } from "@/ui/sheet-requests";
+import { Shield } from "@/ui/shield";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
 import { unseen } from "@/ui/unseen";
-import { useSettled } from "@/ui/use-settled";
 import type { MobileContentAssistantProps } from "./conversation/mobile-content-assistant";
 import { LoadingConversation } from "./loading-conversation";
 
@@ -186,6 +186,7 @@ export function MobileZavSheet({
           </MobileKeyboardView>
         </BarBelow>
       </BottomSheet>
+      {/* The sheet comes up over the button that opens it. */}
       {open && <Shield />}
       {open &&
         (inline ? (
@@ -218,9 +219,6 @@ function KeyboardGauge({ onChange }: KeyboardGaugeProps) {
   );
 }
 
-/** The sheet comes up over the button that opens it: the second half of a double press must not reach it. */
-const Shield = () => !useSettled() && <View collapsable={false} style={styles.shield} />;
-
 // What the keyboard and the system's "back" do holds only while the sheet is open.
 
 function SheetKeys({ sheet, close }: { sheet: RefObject<View | null>; close: () => void }) {
@@ -235,8 +233,6 @@ function PaneKeys({ pane, close }: { pane: RefObject<View | null>; close: () => 
 
 const styles = StyleSheet.create({
   overlay: { position: "absolute", top: 0, left: 0, right: 0, bottom: 0 },
-  // Browsers would hand down that the overlay itself takes no touches.
-  shield: { ...StyleSheet.absoluteFill, pointerEvents: "auto" },
   fill: { flex: 1 },
   pane: { borderLeftWidth: StyleSheet.hairlineWidth },
   header: { flexDirection: "row", alignItems: "center", gap: 12, paddingHorizontal: 16, paddingVertical: 8 },

@@ -12,9 +12,9 @@ import { spacing, useMobileStyles } from "@/ui/kit-styles";
 import { LoadMore } from "@/ui/load-more";
 import { Pill } from "@/ui/pill";
 import { SegmentedControl } from "@/ui/segmented-control";
+import { Shield } from "@/ui/shield";
 import { Text } from "@/ui/text";
 import { useThemeColors } from "@/ui/theme";
-import { useSettled } from "@/ui/use-settled";
 import { changeFailed, getMemoryDeletionCopy } from "./memory-copy";
 import type { ZavMemoryChange, ZavMemoryClaim, ZavMemoryEvent } from "./memory-records";
 import { MemoryRow } from "./memory-row";
@@ -125,13 +125,11 @@ const MoreSummaries = ({ list }: Pick<ZavMemory, "list">) => (
   </View>
 );
 
-/** Takes the second half of a double press on the dialog, which would meet the row behind it. */
-const JustClosed = () => !useSettled() && <View collapsable={false} style={StyleSheet.absoluteFill} />;
-
 /** Asks before something is forgotten for good. */
 function Deletion({ memory: { confirmation, confirm, mutation } }: { memory: ZavMemory }) {
   const copy = useZavCopy();
-  if (!confirmation) return <JustClosed />;
+  // Just closed, the dialog bares the row behind it.
+  if (!confirmation) return <Shield />;
   const { title, description } = getMemoryDeletionCopy(confirmation, copy);
   return (
     <ConfirmationDialog
