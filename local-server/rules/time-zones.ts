@@ -19,7 +19,8 @@ const nextMidnight = (timeZone: string, time: number) =>
 
 /** Around a moment, when learning days begin: at 04:00 by the zone's clock, which is not always 4 hours past midnight. */
 const beginnings = (timeZone: string, time: number) =>
-  [time - 2 * day, time - day, time].map((before) => {
+  // The shortest day has 23 hours: longer steps could jump over it.
+  [time - 46 * hour, time - 23 * hour, time].map((before) => {
     const midnight = nextMidnight(timeZone, before);
     return (
       [3, 4, 5].map((hours) => midnight + hours * hour).find((at) => hourIn(timeZone, at) === 4) ?? midnight
