@@ -53,8 +53,6 @@ export function installDependencies() {
 
 /** The router's types come from the route files; without them no link is checked. */
 export function generateRouteTypes() {
-  const made = [inRoot(".expo", "types", "router.d.ts"), inRoot("expo-env.d.ts")];
-  if (made.every((file) => existsSync(file))) return;
   run(bin("expo"), ["customize", "tsconfig.json"], { stdio: "ignore" });
 }
 
