@@ -10,6 +10,7 @@ type StoredState<Value> = {
 };
 
 type StoredValueOptions<Value> = {
+  /** What belongs to an account ends in ":" or "." and the account's id, or the account's deletion leaves it behind. */
   key: string;
   /** For the log. */
   name: string;
