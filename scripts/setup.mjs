@@ -39,12 +39,11 @@ const patchDependencies = () =>
   spawnSync(bin("patch-package"), ["--error-on-fail"], { cwd: root }).status === 0;
 
 export function installDependencies() {
-  const nodeVersion = Number(process.versions.node.split(".")[0]);
-  if (nodeVersion < 20)
+  if (Number(process.versions.node.split(".")[0]) < 20)
     stop(`Brimvex needs Node 20 or newer; this is ${process.version}. Get one from nodejs.org.`);
   if (dependenciesAreCurrent() && patchDependencies()) {
     // Expo needs the newer Node that was installed along. An installation that was cut short lacks the link to it.
-    if (nodeVersion < 22 && !existsSync(bin("node"))) run("npm", ["rebuild", "--ignore-scripts"]);
+    if (!existsSync(bin("node"))) run("npm", ["rebuild", "--ignore-scripts"]);
     return;
   }
   console.log("Installing the dependencies (about a minute) …");
