@@ -256,6 +256,7 @@ flow(
     await press("返回");
     await press(/文档/);
     await press("下一页");
+    await see(/原书模式 · 2/);
     await within(5, async () => {
       await press("返回");
       await press("离开");

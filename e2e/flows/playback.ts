@@ -113,7 +113,8 @@ flow(
 
 flow(
   "playback: what is deleted while it plays falls silent, also for who has left the list by then",
-  { signedInAs: "learner@example.com" },
+  // The place in it may be on its way to the server at that moment.
+  { signedInAs: "learner@example.com", expectedErrors: [/libraryHistory\.updateProgress/] },
   async ({ page, server, open, press }) => {
     // The first is still being processed.
     const second = (name: string) => page.getByRole("button", { name, exact: true }).nth(1);
