@@ -133,7 +133,8 @@ export class VoiceCapture extends VoiceActivity {
       // A reply that shows up would end a dictation.
       if (slot.shown.getState().capture) return;
     }
-    for (const end of ends) if (end.status === "rejected") slot.inputs.withdraw(end.reason);
+    for (const end of ends)
+      if (end.status === "rejected" && isNetworkFailure(end.reason)) slot.inputs.withdraw(end.reason);
   }
 
   /** Records no more, and waits for the last words. */
