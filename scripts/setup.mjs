@@ -47,6 +47,8 @@ export function installDependencies() {
     return;
   }
   console.log("Installing the dependencies (about a minute) …");
+  // After Ctrl+C npm still takes back what it had unpacked. A start that didn't wait for it would lose its files to that.
+  process.once("SIGINT", () => {});
   run("npm", ["ci", "--no-audit", "--no-fund", "--prefer-offline", "--loglevel=error"]);
 }
 
