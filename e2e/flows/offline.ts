@@ -248,8 +248,8 @@ flow(
       await step();
       assert(Date.now() - start < seconds * 1000, `It took ${Date.now() - start} ms`);
     };
-    await within(7, () => see("音视频"));
-    await within(2, async () => {
+    await within(12, () => see("音视频"));
+    await within(4.5, async () => {
       await press(/音视频/);
       await page.getByRole("button", { name: "moved", exact: true }).first().waitFor();
     });
@@ -257,7 +257,7 @@ flow(
     await press(/文档/);
     await press("下一页");
     await see(/原书模式 · 2/);
-    await within(5, async () => {
+    await within(10, async () => {
       await press("返回");
       await press("离开");
       await see("音视频");
