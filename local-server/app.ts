@@ -31,8 +31,6 @@ export type ServerOptions = {
   world?: string;
   /** The exported app, served from the same origin. */
   webRoot?: string;
-  /** Origins of pages elsewhere that may talk to this server. */
-  webOrigins?: string[];
   /** Opens `/test/`, the door through which tests of another process make trouble. */
   control?: boolean;
   /** Milliseconds that AI takes to write something; tests need not wait. */
@@ -87,7 +85,8 @@ export async function startServer(options: ServerOptions) {
   const { port } = http.address() as AddressInfo;
   const names = hostNames(host);
   const baseURL = `http://${names[0]}:${port}`;
-  const webOrigins = options.webOrigins ?? names.map((name) => `http://${name}:${appDevelopmentPort}`);
+  /** Of the app in development, whose pages come from elsewhere. */
+  const webOrigins = names.map((name) => `http://${name}:${appDevelopmentPort}`);
 
   const deliver: Context["deliver"] = (address, code, locale) => {
     codes.set(address, code);

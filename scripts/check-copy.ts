@@ -16,8 +16,8 @@ const rowsWithAssistant = rowsOf([...copyTables, ...assistantCopyTables]);
 /** Declarations that no screen localizes: the grammar handbook, which has both its languages, what dictionaries write, what Zav is told, dates in Chinese, the server's labels, the rights of a font's maker. */
 const notCopy = /^spellings$|prompts?$|^chinese|^grammar|^learning(Goal|Difficulty)Labels$|^rights$/i;
 
-/** An error that the player words anew, and a piece that is drawn within a longer copy. */
-const neverAlone = new Set(["字幕加载失败：33", "· 等待 33"]);
+/** An error that the player words anew. */
+const neverAlone = new Set(["字幕加载失败：33"]);
 
 /** What a value within a copy may read as. Most are numbers, and numbers are what the patterns look for. */
 const values = ["33", "33%"];

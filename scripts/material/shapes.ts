@@ -64,9 +64,9 @@ export const waves = (fill: string, y: number, time: number, length = 70, rise =
 export const cloud = (fill: string) =>
   path("M0 0a13 13 0 0 1 4-25a20 20 0 0 1 37-6a15 15 0 0 1 23 10a11 11 0 0 1 4 21Z", fill);
 
-export const gull = (time: number, color = palette.ink) => {
+export const gull = (time: number) => {
   const lift = Math.sin(time * 5) * 3;
-  return stroke(`M-9 ${round(-lift)}Q-4 -5 0 0Q4 -5 9 ${round(-lift)}`, color, 1.6);
+  return stroke(`M-9 ${round(-lift)}Q-4 -5 0 0Q4 -5 9 ${round(-lift)}`, palette.ink, 1.6);
 };
 
 export const house = (wall: string, roof: string, light: string, width = 34, height = 28) =>
@@ -76,17 +76,12 @@ export const house = (wall: string, roof: string, light: string, width = 34, hei
   rect(width * 0.62, -height * 0.74, width * 0.22, height * 0.3, light, 1) +
   rect(width * 0.4, -height * 0.44, width * 0.2, height * 0.44, roof, 1);
 
-export const person = (coat: string, size = 1) =>
-  at(
-    0,
-    0,
-    rect(-3.4, -6, 2.8, 6, palette.ink, 1) +
-      rect(0.6, -6, 2.8, 6, palette.ink, 1) +
-      path("M-5.5 -5L-4 -17Q0 -20 4 -17L5.5 -5Z", coat) +
-      circle(0, -21.5, 4.2, "#e9b58f") +
-      path("M-4.4 -22A4.4 4.4 0 0 1 4.4 -22Z", "#4a2f27"),
-    size,
-  );
+export const person = (coat: string) =>
+  rect(-3.4, -6, 2.8, 6, palette.ink, 1) +
+  rect(0.6, -6, 2.8, 6, palette.ink, 1) +
+  path("M-5.5 -5L-4 -17Q0 -20 4 -17L5.5 -5Z", coat) +
+  circle(0, -21.5, 4.2, "#e9b58f") +
+  path("M-4.4 -22A4.4 4.4 0 0 1 4.4 -22Z", "#4a2f27");
 
 export const sheep = (time: number) => {
   const step = Math.sin(time * 6) * 1.2;

@@ -10,8 +10,6 @@ type LoadMoreProps = {
   loading?: string;
   /** Says that the next page failed, and tries it again. */
   failed?: string;
-  /** False when the labels are in the learner's language already. */
-  localize?: boolean;
   disabled?: boolean;
 };
 
@@ -19,7 +17,7 @@ type LoadMoreProps = {
 const unpressed = { "aria-pressed": undefined, "aria-selected": undefined };
 
 /** The end of a paged list: the way to its next page, and word of one that failed. Nothing once all is there. */
-export function LoadMore({ list, more, loading, failed, localize, disabled = false }: LoadMoreProps) {
+export function LoadMore({ list, more, loading, failed, disabled = false }: LoadMoreProps) {
   const copy = useZavCopy();
   const [asked, setAsked] = useState(false);
   if (!list.hasNextPage) return null;
@@ -39,7 +37,6 @@ export function LoadMore({ list, more, loading, failed, localize, disabled = fal
         active={!list.isFetchNextPageError}
         {...unpressed}
         label={label}
-        localize={localize}
         disabled={disabled || isLoading}
         onPress={press}
       />

@@ -60,16 +60,15 @@ export function SettingsRowContent({
 type SettingsButtonProps = ContentProps & {
   /** Locks the row while what it started runs. */
   busy?: boolean;
-  disabled?: boolean;
   onPress: () => void;
 };
 
 /** A row that does something. With a `chevron` it opens a sheet or a choice. */
-export function SettingsButton({ busy = false, disabled = false, onPress, ...content }: SettingsButtonProps) {
+export function SettingsButton({ busy = false, onPress, ...content }: SettingsButtonProps) {
   return (
     <PressableView
       aria-busy={busy}
-      disabled={busy || disabled}
+      disabled={busy}
       onPress={onPress}
       style={useSettingsRow(content.plain).frame}
     >

@@ -4,7 +4,6 @@ import type { CopyTable } from "../copy-table";
 export const statisticsCopy: CopyTable = {
   // Memory and reviews to come
   统计范围: { en: "Period", ja: "期間", ko: "기간", de: "Zeitraum", hi: "अवधि" },
-  张数: { en: "", ja: "枚数", ko: "장수", de: "Karten", hi: "कार्ड" },
   "1–7 天": { en: "1–7 days", ja: "1～7 日", ko: "1~7일", de: "1–7 Tage", hi: "1–7 दिन" },
   记忆与复习: {
     en: "Memory and reviews",

@@ -27,6 +27,7 @@ import { materialProcedures } from "@/server/data/material-procedures";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readMemberships } from "../collections/queries";
+import { longestQuery } from "../search/search-params";
 import { isInProgress } from "./own-content";
 
 type ManagedPage = MobilePage<ManagedContentItem>;
@@ -118,9 +119,6 @@ const savedFields = [
   ["coverUrl", "coverUrl", "cover"],
   ["level", "level"],
 ] as const;
-
-/** As long as a search may be. */
-const longestQuery = 300;
 
 /** The record that the lists have of an item, found by its title, which others may share. */
 async function readListed({ id, kind }: MaterialRef, title: string | undefined) {
