@@ -62,7 +62,7 @@ function search(context: LearnerContext, all: Found[], type: string, page: numbe
   );
 }
 
-/** What the learner brought in, bookmarked or began. */
+/** What the learner brought in, made a favorite or began. */
 function personalMaterial(context: LearnerContext): Found[] {
   const { world, user } = context;
   const known = [...(world.favorites[user.id] ?? []), ...(world.progress[user.id] ?? [])];

@@ -5,8 +5,8 @@ const tabs = (home: string, library: string, learn: string, mine: string) => ({
 });
 
 /**
- * The tab labels, and the state of a favourite, in every language: Chinese has the same word for it as for a saved word.
- * The other groups exist in English and Chinese only.
+ * Texts that screens address by key: the tab labels, and "favorited", since Chinese says the same of a saved word, which
+ * other languages call something else. These are in every language, the other groups in English and Chinese only.
  */
 export const shellCopy = {
   "en-US": {

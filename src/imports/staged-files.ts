@@ -12,7 +12,7 @@ export async function stageFile(
   name: string,
   files: Pick<FileStore, "copyFrom" | "remove" | "address" | "size"> = cacheFiles,
 ) {
-  const staging = `${cacheFolders.sharedFiles}/${randomUUID()}`;
+  const staging = `${cacheFolders.stagedFiles}/${randomUUID()}`;
   const path = `${staging}/file${/\.[a-z0-9]{1,8}$/i.exec(name)?.[0] ?? ""}`;
   try {
     await files.copyFrom(source, path);

@@ -9,7 +9,7 @@ import { favoriteToggleOptions } from "./favorite-toggle";
 type Marked = Pick<MobileContentItem, "id" | "isFavorited">;
 
 /**
- * Bookmarks material, several items side by side. A mark shows at once, and is taken back when it could not be saved:
+ * Adds material to the favorites, several items side by side. A mark shows at once, and is taken back when it could not be saved:
  * until the lists have been read again takes too long to wait with the next one.
  */
 export function useFavoriteToggle() {
@@ -44,7 +44,7 @@ export function useFavoriteToggle() {
   };
 }
 
-/** The bookmark of the one item that a screen shows. */
+/** Whether the one item that a screen shows is a favorite. */
 export type Favorite = { isFavorited: boolean; isSaving: boolean; toggle: () => void };
 
 /** Nothing for an item that cannot be kept. */

@@ -2,7 +2,8 @@
 export const cacheFolders = {
   bookPackages: "brimvex-ebook-package",
   bookPictures: "brimvex-ebook-images",
-  sharedFiles: "incoming-imports",
+  // Copies of what was picked or shared, until its import is over.
+  stagedFiles: "incoming-imports",
   // Android's copies of what other apps share, until we have taken it.
   sharedCopies: "expo-sharing",
   // The system's pickers leave their copies there.

@@ -21,7 +21,7 @@ export function deletePickedCopy(uri: string) {
  * failed halfway.
  */
 export async function clearAllCopies() {
-  const { pickedPhotos, pickedFiles, sharedFiles, sharedCopies } = cacheFolders;
-  const folders = [pickedPhotos, pickedFiles, sharedFiles, sharedCopies];
+  const { pickedPhotos, pickedFiles, stagedFiles, sharedCopies } = cacheFolders;
+  const folders = [pickedPhotos, pickedFiles, stagedFiles, sharedCopies];
   await Promise.allSettled(folders.map((folder) => cacheFiles.remove(folder)));
 }

@@ -34,7 +34,8 @@ import {
  * - A cue is a sentence that knows its place and its translation. A listing is what a book has beside sentences: code.
  * - A block is what pages are cut from: a whole section of a document; a cue, a listing or a picture of a book.
  * - A fragment is what a page shows of a block: one of its elements, or a piece of one.
- * - An anchor is a character of a block. It stays the same however the pages are cut.
+ * - An anchor is a character of a block. It stays the same however the pages are cut. (A link's `anchor` is something
+ *   else: the name that a book gives to a place in a chapter.)
  * - The placement says which page is the learner's while pages are cut anew, and which of them may be saved.
  * - A locator is a place in one version of a book, as the server keeps it: a checksum and a CFI, which is how EPUB
  *   counts its way through a chapter to a character.

@@ -15,7 +15,7 @@ import { useMobileMineQuery } from "./queries";
 const sections = ["login-methods", "password", "delete-account"] as const;
 export type ProfileSection = (typeof sections)[number];
 
-/** One of the three places where an account itself is changed. */
+/** The sign-in methods, the password or the account's deletion, as the address asks. */
 export function ProfileSettingsScreen() {
   const { t } = useTranslation();
   const copy = useZavCopy();

@@ -8,7 +8,7 @@ import { adaptiveLayout } from "@/ui/layout";
 import { PageFrame } from "@/ui/page";
 import { useBack } from "@/ui/use-back";
 
-// It brings the assistant's texts, which no other screen needs.
+// It brings the texts that only the assistant's screens need.
 const MobileZavMemory = lazy(async () => ({
   default: (await import("../loaded-on-use")).MobileZavMemory,
 }));

@@ -5,7 +5,7 @@ import { Page } from "@/ui/page";
 import { SettingsLink } from "@/ui/settings-link";
 import { useBack } from "@/ui/use-back";
 
-// It brings the assistant's texts, which no other screen needs.
+// It brings the texts that only the assistant's screens need.
 const MobileZavSettings = lazy(async () => ({
   default: (await import("../loaded-on-use")).MobileZavSettings,
 }));

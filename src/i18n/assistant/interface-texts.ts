@@ -3,7 +3,7 @@ import { i18n } from "../runtime";
 import { assistantCopyTables } from "./copy-tables";
 import { zavCopy, zavEnUS, zavZhCN } from "./zav-copy";
 
-// English and Chinese have chat texts of their own there, so only what is missing comes in.
+// For English and Chinese the chat's texts stand in `shell-copy.ts`; only the suggestions are missing there.
 const suggestionsOf = ({ zav: { suggestions } }: typeof zavEnUS | typeof zavZhCN) => ({ suggestions });
 const interfaceTexts = {
   ...zavCopy,

@@ -43,7 +43,7 @@ function editedItem(newest: ManagedContentItem, opened: Draft, draft: Draft): Ma
   };
 }
 
-/** Edits one item at a time; what is not saved is dropped with the screen. */
+/** Edits one item at a time, and asks before it drops what is not saved. */
 export function useOwnContentEditor() {
   const { running, run } = useOneAtATime<"picking" | "saving">();
   /** The form that is open: what it began with, and what it holds now. */

@@ -19,7 +19,7 @@ export type ReaderSection<Cue> = {
 
 /** The unit that pages are cut from, and that a selection and a saved place refer to. */
 export type ReaderBlock<Cue = unknown> = {
-  /** A section's id, a book cue's key, or that of a picture within its chapter. */
+  /** A section's id, the key of a book's cue or listing, or that of a picture within its chapter. */
   id: string;
   sectionId: string;
   sectionIndex: number;
