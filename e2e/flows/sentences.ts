@@ -2,6 +2,7 @@
 import assert from "node:assert/strict";
 import type { Page } from "playwright-core";
 import { flow, tooFewCredits } from "../harness";
+import { article } from "../material";
 
 const options = { webRoot: "dist/pages", signedInAs: "learner@example.com" };
 const refused = /Failed to load resource/;
@@ -127,5 +128,35 @@ flow(
     await button.waitFor();
     await picture("spent");
     assert(await button.isDisabled());
+  },
+);
+
+flow(
+  "sentences: the next one of a passage is not taken for the one before",
+  { signedInAs: "learner@example.com", expectedErrors: [refused] },
+  async ({ page, open, press }) => {
+    await open(`/reader?id=${article}`);
+    const phone = page.getByTestId("reader-pages").getByRole("button", { name: "phone", exact: true });
+    await phone.first().click({ button: "right" });
+    await press(/^I could write emails/);
+    const chooseBeforeAnswer = (next: RegExp, answer: "continue" | "abort") =>
+      page.route(
+        /sentences\.create/,
+        async (route) => {
+          await press(next);
+          await route[answer]();
+        },
+        { times: 1 },
+      );
+    await chooseBeforeAnswer(/^I could chat/, "abort");
+    await press("保存句子");
+    await page.getByRole("alertdialog").getByText("I could write emails.").waitFor();
+    await press("好");
+    await chooseBeforeAnswer(/^Until last year/, "continue");
+    const saved = page.waitForResponse(/sentences\.create/);
+    await press("保存句子");
+    await saved;
+    await page.waitForTimeout(300);
+    assert.equal(await page.getByText("已保存到句子笔记。").count(), 0);
   },
 );

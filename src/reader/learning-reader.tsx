@@ -91,7 +91,7 @@ export function LearningReader(props: LearningReaderProps) {
   const favorite = useFavorite(data && { ...data, id: documentId, kind: "reading" });
   useNeighbourChapters(data, ownerId, translation);
   const reading = useReachedPage({ ...props, data, store, navigation });
-  const selection = useReaderSelection(data?.translationLanguage ?? null);
+  const selection = useReaderSelection(data?.translationLanguage ?? null, sheet === "selection");
 
   const leave = useEffectEvent(() => {
     setSheet(undefined);
