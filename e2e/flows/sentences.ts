@@ -138,7 +138,14 @@ flow(
     await open(`/reader?id=${article}`);
     const phone = page.getByTestId("reader-pages").getByRole("button", { name: "phone", exact: true });
     await phone.first().click({ button: "right" });
+    const analyse = page.getByRole("button", { name: generate });
+    await analyse.waitFor();
+    const paid = page.waitForRequest(/generateSentenceAnalysis/);
     await press(/^I could write emails/);
+    // A click would wait until the button rests.
+    await analyse.dispatchEvent("click");
+    assert.match((await paid).postData() ?? "", /"I could write emails\."/);
+
     const chooseBeforeAnswer = (next: RegExp, answer: "continue" | "abort") =>
       page.route(
         /sentences\.create/,

@@ -97,10 +97,11 @@ function Status({ text }: { text: string | undefined }) {
 
 const typingPauseMs = 400;
 
-/** While the learner types, the analysis before stays. */
+/** While the learner types, the analysis before stays. Of a sentence that they choose, none but its own is offered. */
 function Analysis({ state, text }: { state: ReaderSelectionState; text: string }) {
   const { nativeSubtitleLanguage } = useLearningPreferences();
-  const settled = useTypedText(text, typingPauseMs);
+  const typed = useTypedText(text, typingPauseMs);
+  const settled = state.selection?.cueKey ? text : typed;
   if (!settled.trim()) return null;
   return (
     <MobileSentenceAnalysis
