@@ -1,6 +1,6 @@
 // The tap-a-word layer over a few sentences.
 import assert from "node:assert/strict";
-import type { Page } from "playwright-core";
+import type { Page, Route } from "playwright-core";
 import { eventually, flow, tooFewCredits } from "../harness";
 import { film } from "../material";
 
@@ -175,7 +175,7 @@ flow(
 );
 
 flow(
-  "words: counts and a look-up that failed are retried",
+  "words: counts and a look-up that failed are retried, and a word that could not be saved is named",
   { ...options, expectedErrors: [refused] },
   async ({ page, server, open, see, press }) => {
     server.control.trouble({ at: "skills.wordContext", kind: "fail", times: 2 });
@@ -186,6 +186,13 @@ flow(
     await word(page, "ferry").click();
     await press("释义加载失败，轻点重试");
     await see("渡轮");
+    const closeAndFail = async (route: Route) => {
+      await page.keyboard.press("Escape");
+      await route.abort();
+    };
+    await page.route(/vocabulary\.create/, closeAndFail, { times: 1 });
+    await word(page, "新加入").click();
+    await page.getByRole("alertdialog").getByText("ferry").waitFor();
   },
 );
 

@@ -1,8 +1,10 @@
 import { useQuery } from "@tanstack/react-query";
-import { useState } from "react";
+import { useEffect, useRef, useState } from "react";
+import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { LearningSource } from "@/model/learning-sources";
 import type { LearningStatus } from "@/model/learning-status";
 import { useSaveLookupWord } from "@/notebook/saving";
+import { showAlert } from "@/platform/alerts";
 import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
@@ -88,9 +90,23 @@ export function useWordLookup(
   const isExplained = useIsExplainedByCredits(generated.error);
   const isDictionaryExplained = useIsExplainedByCredits(dictionary.error);
 
+  const copy = useZavCopy();
+  const isOpen = useRef(false);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => {
+      isOpen.current = false;
+    };
+  }, []);
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
   const save = useSaveLookupWord({
     onAnswer: (word, { learningStatus }) => setChosenStatus(word.learningStatus ?? learningStatus),
+    onError() {
+      // The card says so itself, unless it has been closed meanwhile.
+      if (isOpen.current) return;
+      const buttons = [{ text: copy("好") }];
+      showAlert({ title: copy("保存失败，请重试"), message: input.word, buttons });
+    },
   });
   const { shown, dictionaryEntryId } = answers;
   const saveAs = (learningStatus: LearningStatus) =>
