@@ -45,8 +45,9 @@ flow(
     await name.fill("The tin");
     server.control.trouble({ at: "ebookBookmarks.save", kind: "hold" });
     await press("Save current location");
-    // The answer empties the field.
+    // A failure would bring its text back.
     await eventually(async () => !(await name.isEditable()), "What is typed now would be lost");
+    assert.equal(await name.inputValue(), "", "Without the answer, the next bookmark would get this name");
     server.control.release({});
     await see("Saved to the cloud.");
     await press("Rename bookmark");

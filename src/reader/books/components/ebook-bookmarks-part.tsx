@@ -64,7 +64,9 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
     save.reset();
     if (!place || !isKnown) return;
     const label = name.trim() || cutText(place.label, longestBookmarkLabel);
-    save.mutate({ documentId, ebookLocator: place.locator, label }, { onSuccess: () => onName("") });
+    // Not by the answer: it may come once the sheet is closed, and the next bookmark would get this name.
+    onName("");
+    save.mutate({ documentId, ebookLocator: place.locator, label }, { onError: () => onName(name) });
   }
 
   const listed = list.data?.pages.flatMap((page) => page.list) ?? [];
@@ -85,7 +87,7 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
         as={SheetTextInput}
         value={name}
         onChangeText={onName}
-        // The answer empties it.
+        // A failure brings its text back.
         editable={!save.isPending}
         maxLength={longestBookmarkLabel}
         placeholder="名称（默认使用当前章节）"
