@@ -140,6 +140,8 @@ flow(
     await phone.first().click({ button: "right" });
     const analyse = page.getByRole("button", { name: generate });
     await analyse.waitFor();
+    const hint = await page.getByText(/^从下方选择一个句子/).boundingBox();
+    assert((hint?.y ?? 0) > ((await analyse.boundingBox())?.y ?? 0), "The hint hides the buttons");
     const paid = page.waitForRequest(/generateSentenceAnalysis/);
     await press(/^I could write emails/);
     // A click would wait until the button rests.

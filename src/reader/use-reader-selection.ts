@@ -67,7 +67,8 @@ export function useReaderSelection(translationLanguage: string | null, isOpen: b
     selection,
     /** The translation at hand, if it is in the learner's language. */
     translation,
-    status: outcome ?? selection?.hint,
+    /** What became of the last save. */
+    outcome,
     savingWord: word.isSaving(selection?.text),
     savingSentence: sentence.isSaving(selection?.text),
     select: change,

@@ -27,7 +27,8 @@ type SelectionSheetProps = {
 
 /** What can be made of a passage: a word or a sentence to keep, a translation, a copy. */
 export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
-  const { selection, selectCue, savingWord, savingSentence } = state;
+  const { selection, selectCue, savingWord, savingSentence, outcome } = state;
+  const kit = useMobileStyles();
   if (!selection) return null;
   const { text, cues, cueKey } = selection;
   const sentenceLabel = canSaveSentence(selection) ? "保存句子" : "先选择句子";
@@ -75,23 +76,23 @@ export function SelectionSheet({ state, onAsk, onClose }: SelectionSheetProps) {
                   />
                 </SideBySide>
                 <Analysis state={state} text={text} />
+                {!outcome && (
+                  <Text accessibilityLiveRegion="polite" style={kit.meta}>
+                    {selection.hint}
+                  </Text>
+                )}
               </View>
             }
           />
           {/* Outside of the list, whose end may be out of sight. */}
-          <Status text={state.status} />
+          {outcome && (
+            <Text accessibilityLiveRegion="polite" style={[kit.meta, styles.outcome]}>
+              {outcome}
+            </Text>
+          )}
         </>
       )}
     </MaterialSheet>
-  );
-}
-
-function Status({ text }: { text: string | undefined }) {
-  const kit = useMobileStyles();
-  return (
-    <Text accessibilityLiveRegion="polite" style={[kit.meta, text !== undefined && styles.status]}>
-      {text}
-    </Text>
   );
 }
 
@@ -136,7 +137,7 @@ function CueRow({ cue, chosen, onPress }: CueRowProps) {
 
 const styles = StyleSheet.create({
   content: { gap: 8, paddingHorizontal: 20, paddingBottom: 20 },
-  status: { paddingTop: 8, paddingHorizontal: 20 },
+  outcome: { paddingTop: 8, paddingHorizontal: 20 },
   part: { gap: 12, paddingVertical: 4 },
   field: { minHeight: 88, maxHeight: 180, lineHeight: 23 },
   heading: { fontSize: 14, lineHeight: 20, fontWeight: "700" },
