@@ -1,13 +1,16 @@
-// Addresses outside of the app; a build for another site sets the variables. Each is written out in full, because
-// the bundler puts the value in place of exactly this expression.
+// Addresses outside of the app; a release sets the variables. Each is written out in full, because the bundler puts the
+// value in place of exactly this expression. The stand-ins end in ".invalid", which nobody can own.
 
-/** The web app: its help, invitation links and preset covers. Screens take it as `webAppOrigin` of the endpoints. */
-export const webAppAddress = process.env.EXPO_PUBLIC_WEB_APP_ORIGIN || "https://app.brimvex.com";
+/**
+ * The web app: its help, invitation links and preset covers. Unset, the server delivers it. Screens take it as
+ * `webAppOrigin` of the endpoints.
+ */
+export const webAppAddress = process.env.EXPO_PUBLIC_WEB_APP_ORIGIN || process.env.EXPO_PUBLIC_API_URL;
 
 /** The public site, which has the privacy pages. */
-export const webSiteOrigin = process.env.EXPO_PUBLIC_WEB_SITE_ORIGIN || "https://www.brimvex.com";
+export const webSiteOrigin = process.env.EXPO_PUBLIC_WEB_SITE_ORIGIN || "https://www.brimvex.invalid";
 
-export const supportMailbox = process.env.EXPO_PUBLIC_SUPPORT_MAILBOX || "support@brimvex.com";
+export const supportMailbox = process.env.EXPO_PUBLIC_SUPPORT_MAILBOX || "support@brimvex.invalid";
 
 /** The product's own domains; their pages bring their own assistant. */
 export const productDomains = ["brimvex.com", "brimvex.cn"];

@@ -1,0 +1,13 @@
+function endpointsWith(settings: Record<string, string>) {
+  Object.assign(process.env, settings);
+  jest.resetModules();
+  return require("./endpoints") as typeof import("./endpoints");
+}
+
+test("a release that knows only its server finds the web app there", () => {
+  const { webAppOrigin } = endpointsWith({
+    EXPO_PUBLIC_API_URL: "https://api.example.com/",
+    EXPO_PUBLIC_WEB_APP_ORIGIN: "",
+  });
+  expect(webAppOrigin).toBe("https://api.example.com");
+});
