@@ -7,6 +7,9 @@
  */
 export const webAppAddress = process.env.EXPO_PUBLIC_WEB_APP_ORIGIN || process.env.EXPO_PUBLIC_API_URL;
 
+/** Where the China site's server is. Unset, it is the server of this build. */
+export const chinaApiHost = process.env.EXPO_PUBLIC_CHINA_API_HOST;
+
 /** The public site, which has the privacy pages. */
 export const webSiteOrigin = process.env.EXPO_PUBLIC_WEB_SITE_ORIGIN || "https://www.brimvex.invalid";
 

@@ -1,4 +1,4 @@
-import { webAppAddress } from "@/platform/build-settings";
+import { chinaApiHost, webAppAddress } from "@/platform/build-settings";
 import { loadedFrom } from "@/platform/server-host";
 import { resolveServerAddress } from "./server-address";
 
@@ -9,8 +9,10 @@ export const authBaseUrl = `${apiBaseUrl}/api/auth`;
 export const procedureBaseUrl = `${apiBaseUrl}/api/trpc`;
 export const webAppOrigin = resolveServerAddress(webAppAddress, loadedFrom());
 
+/** "https://api.example.com", or the host alone. */
+const hostOf = (address: string) =>
+  new URL(address.includes("://") ? address : `https://${address}`).hostname;
+
 /** Only a build that knows another host as the China site's is a global one. */
-export function mobileLearnerSite(): "cn" | "global" {
-  const chinaHost = process.env.EXPO_PUBLIC_CHINA_API_HOST;
-  return !chinaHost || new URL(apiBaseUrl).hostname === chinaHost ? "cn" : "global";
-}
+export const mobileLearnerSite = (): "cn" | "global" =>
+  !chinaApiHost || hostOf(chinaApiHost) === hostOf(apiBaseUrl) ? "cn" : "global";
