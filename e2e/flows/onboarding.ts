@@ -23,6 +23,15 @@ flow(
   },
 );
 
+flow("onboarding: a share waits until it is over", { signedInAs: "new@example.com" }, async (tools) => {
+  const { open, page, press, see } = tools;
+  await open("/import?shareNonce=1");
+  await press("稍后设置");
+  await page.waitForURL("**/import?shareNonce=1");
+  // There is none in a browser, and the screen says so once it takes it.
+  await see("无法读取分享的文件。");
+});
+
 flow("onboarding: a late answer does not lead back", { signedInAs: "new@example.com" }, async (tools) => {
   const { context, open, page, press, see } = tools;
   const home = (url: URL) => url.pathname === "/";

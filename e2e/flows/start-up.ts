@@ -63,6 +63,10 @@ flow(
     await press("学习");
     // It asks for the plan of this learner, and hears that nobody answers.
     await see("学习计划加载失败");
+    // Nor does a server that keeps silent hold up what is shared. In a browser there is nothing, and the screen says so.
+    await page.route("**/api/**", () => {});
+    await open("/import?shareNonce=1");
+    await see("无法读取分享的文件。");
   },
 );
 

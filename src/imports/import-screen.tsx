@@ -4,6 +4,7 @@ import { useEffect, useState } from "react";
 import { pickFile } from "@/platform/pick-file";
 import { deletePickedCopy } from "@/platform/picked-copies";
 import { useStore } from "@/platform/use-store";
+import { useOnboardingPending } from "@/preferences/use-onboarding-pending";
 import { flattenMobilePages } from "@/server/cache/paging";
 import { useMobileCreditRates } from "@/server/credits/queries";
 import { useUserId } from "@/server/session/use-user-id";
@@ -80,6 +81,8 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const listed = flattenMobilePages(tasks.data?.pages);
   const signedIn = userId !== undefined;
   const enabled = signedIn && rates.data?.mode === "credits";
+  // The setup replaces this page, and what it had taken in would be gone.
+  const stays = useOnboardingPending(signedIn) === false;
   const { uploading, receiptRead, uncertain } = state;
 
   function showShare(kind: SharedImport["kind"]) {
@@ -94,7 +97,7 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
   }
   useIncomingShare({
     nonce: shareNonce,
-    ready: signedIn && receiptRead && !uploading && !uncertain,
+    ready: signedIn && stays && receiptRead && !uploading && !uncertain,
     onCopy: () => {
       showShare("local");
       return files.awaitCopy();

@@ -2,9 +2,8 @@ import { usePathname, useRootNavigationState, useRouter, useSegments } from "exp
 import { findFocusedRoute } from "expo-router/react-navigation";
 import { useEffect, useEffectEvent } from "react";
 import { onboardingReturnTo } from "@/preferences/onboarding-return";
-import { useMobileLearningPreferencesQuery } from "@/server/data/learning-preferences";
+import { useOnboardingPending } from "@/preferences/use-onboarding-pending";
 import type { AuthStatus } from "@/server/session/auth-status";
-import { useOnboardingSession } from "@/server/session/use-onboarding-session";
 
 // Onboarding itself leads to the credits, which reading its test texts may take.
 const exempt = new Set(["onboarding", "cefr-levels", "login", "credits", "credit-plans", "credit-guide"]);
@@ -18,14 +17,7 @@ export function useOnboardingRedirect(status: AuthStatus) {
   // The router's own accessors decode a parameter twice, which would turn a search for "%25" into one for "%".
   const route = findFocusedRoute(useRootNavigationState());
   const authenticated = status === "authenticated";
-  const user = useOnboardingSession(authenticated).data?.user;
-  const preferences = useMobileLearningPreferencesQuery(authenticated && Boolean(user));
-  const pending =
-    authenticated &&
-    Boolean(user) &&
-    user?.isAnonymous !== true &&
-    preferences.data?.onboardingStatus === "pending" &&
-    !exempt.has(segment ?? "");
+  const pending = useOnboardingPending(authenticated) && authenticated && !exempt.has(segment ?? "");
 
   const leave = useEffectEvent(() => {
     const returnTo = onboardingReturnTo(pathname, (route?.params ?? {}) as Record<string, string>, segments);
