@@ -1,6 +1,8 @@
 import { type Href, router, Stack, useSegments } from "expo-router";
-import { act, renderRouter } from "expo-router/testing-library";
+import { act, fireEvent, renderRouter, screen } from "expo-router/testing-library";
 import { useSyncExternalStore } from "react";
+import { LoginScreen } from "@/account/sign-in/login-screen";
+import { I18nProvider, storedLanguage } from "@/i18n/i18n-provider";
 import { getAuthStatus, publishAuthStatus, subscribeAuthStatus } from "@/server/session/auth-status";
 import { useSteering } from "./use-steering";
 
@@ -35,4 +37,21 @@ test("steering leaves no way back, and a share waits for one sign-in", async () 
   open("/reader");
   open("/login");
   expectOnly("/");
+});
+
+test("a sign-up keeps what was typed and its invitation, until another invitation is opened", async () => {
+  publish("unauthenticated");
+  await storedLanguage.read();
+  const options = { initialUrl: "/login?ref=12345678", wrapper: I18nProvider };
+  await renderRouter({ ...routes, login: LoginScreen }, options);
+  const address = () => screen.getByLabelText("Email");
+  fireEvent.changeText(address(), "mira@example.com");
+  // A share, a link, and a refused Google sign-in.
+  for (const link of ["/import?shareNonce=8", "/reader", "/login?error=access_denied"] as const) {
+    act(() => router.navigate(link));
+    expect(address()).toHaveDisplayValue("mira@example.com");
+    screen.getByText(/200/);
+  }
+  act(() => router.navigate("/login?ref=87654321"));
+  expect(address()).toHaveDisplayValue("");
 });

@@ -12,7 +12,8 @@ export function useSteering(status: AuthStatus, segment: string | undefined) {
   const replaceAll = useEffectEvent((target: Href) => {
     // Replacing alone would leave the screens below, one step back: those of the former account, or a second home.
     if (canDismiss) router.dismissAll();
-    router.replace(target);
+    // Dismissing to a screen keeps the one that is there: a sign-up may be under way in it.
+    router.dismissTo(target);
   });
   useEffect(() => {
     if (status === "unauthenticated") {
