@@ -21,7 +21,8 @@ export function useOnboardingRedirect(status: AuthStatus) {
 
   const leave = useEffectEvent(() => {
     const returnTo = onboardingReturnTo(pathname, (route?.params ?? {}) as Record<string, string>, segments);
-    router.replace({ pathname: "/onboarding", params: { returnTo } });
+    // It may be there already, with answers, below what has just opened.
+    router.dismissTo({ pathname: "/onboarding", params: { returnTo } });
   });
   // biome-ignore lint/correctness/useExhaustiveDependencies: a screen that opens meanwhile gives way, too
   useEffect(() => {
