@@ -126,6 +126,9 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
       source={kind}
       draft={links[kind]}
       onDraftChange={(draft) => setLinks((current) => ({ ...current, [kind]: draft }))}
+      onSubmitted={(draft) =>
+        setLinks((current) => (current[kind] === draft ? { ...current, [kind]: "" } : current))
+      }
       creation={kind === "youtube" ? youtube : bilibili}
       enabled={enabled && !waits}
       lock={lock}

@@ -35,6 +35,8 @@ type LinkImportProps = {
   source: LinkSource;
   draft: string;
   onDraftChange: (draft: string) => void;
+  /** With the draft that was submitted. The learner may have shared another link since. */
+  onSubmitted: (draft: string) => void;
   creation: UseMutationResult<unknown, Error, string>;
   enabled: boolean;
   lock: SubmissionLock;
@@ -47,6 +49,7 @@ export function LinkImport({
   source,
   draft,
   onDraftChange,
+  onSubmitted,
   creation,
   enabled,
   lock,
@@ -58,13 +61,16 @@ export function LinkImport({
   const { title, example, accepts, invalid } = linkSources[source];
   const link = linkIn(draft);
   const valid = accepts(link);
-  const isExplained = useIsExplainedByCredits(creation.error);
+  // What is said of one link must not stand beside the next one.
+  const isNext = draft !== "" && link !== creation.variables;
+  const { data, error } = isNext ? { data: undefined, error: null } : creation;
+  const isExplained = useIsExplainedByCredits(error);
 
   const submit = () =>
     lock.run(source, async () => {
       try {
         await creation.mutateAsync(link);
-        onDraftChange("");
+        onSubmitted(draft);
       } catch {
         // The line below says why. With a lost reply the import may exist all the same.
         refreshTasks();
@@ -91,12 +97,10 @@ export function LinkImport({
         }}
       />
       {draft.trim() !== "" && !valid && <AlertText>{invalid}</AlertText>}
-      <CreditReason failure={creation.error} isExplained={isExplained}>
-        {creation.isError && (
-          <AlertText>{importFailureText(creation.error, "导入提交失败，请稍后重试。")}</AlertText>
-        )}
+      <CreditReason failure={error} isExplained={isExplained}>
+        {error && <AlertText>{importFailureText(error, "导入提交失败，请稍后重试。")}</AlertText>}
       </CreditReason>
-      <KnownImport kind="episode" answer={creation.data} tasks={tasks} />
+      <KnownImport kind="episode" answer={data} tasks={tasks} />
       <ImportPrice kind="media" />
       <PrimaryButton disabled={!enabled || !valid || creation.isPending} onPress={() => void submit()}>
         {creation.isPending ? "提交中..." : "开始导入"}
