@@ -126,6 +126,10 @@ flow("imports: a connection lost at any step never makes two imports", options, 
   await page.route("**/*createMyDocumentUpload*", (route) => route.abort(), { times: 1 });
   await upload(tools, files.article);
   await see("Check your connection and try again.");
+  // A shared link may have brought its own tab to the front.
+  await press("YouTube");
+  await see("Upload failed. Please retry.");
+  await press("Upload");
   await page.route(uploads, (route) => route.abort(), { times: 1 });
   await press("Upload and import");
   await page.getByText("Check your connection and try again.").waitFor({ state: "detached" });

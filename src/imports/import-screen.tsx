@@ -147,6 +147,10 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
       <Tabs value={source} onValueChange={setSource} style={{ gap: 16 }}>
         <SegmentedTabList label="导入来源" options={sources} value={source} />
         {shareMessage !== "" && <AlertText>{shareMessage}</AlertText>}
+        {/* A shared link may have brought its own tab to the front meanwhile. */}
+        {source !== "local" && state.failure !== undefined && !uncertain && (
+          <AlertText>本地上传失败，请重试。</AlertText>
+        )}
         {waits && (
           <Text accessibilityLiveRegion="polite" size="sm" tone="muted">
             另一项导入正在提交，请等它完成。
