@@ -64,6 +64,7 @@ test("after the learner's own action the player is left alone; leaving the scree
 
   const impatient = startClip("loading");
   impatient.clip.cancel();
+  expect(impatient.onBegin).toHaveBeenCalledTimes(1);
   impatient.player.play();
   impatient.player.status = "readyToPlay";
   impatient.ready();

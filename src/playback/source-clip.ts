@@ -20,6 +20,7 @@ type Clip = {
   end: number;
   /** Takes the player to the start, as a mere visit. */
   visitPlace: (start: number, end: number) => void;
+  /** From here on the clip counts as played. */
   onBegin: () => void;
 };
 
@@ -29,11 +30,14 @@ type Clip = {
  */
 export function playSourceClip({ player, start, end, visitPlace, onBegin }: Clip) {
   let state: "waiting" | "playing" | "over" = "waiting";
+  const goToStart = () => {
+    onBegin();
+    visitPlace(start, end);
+  };
   const begin = () => {
     if (state !== "waiting" || player.status !== "readyToPlay") return;
     state = "playing";
-    onBegin();
-    visitPlace(start, end);
+    goToStart();
     player.play();
   };
   const finish = () => {
@@ -50,7 +54,7 @@ export function playSourceClip({ player, start, end, visitPlace, onBegin }: Clip
   return {
     cancel: () => {
       // A learner who presses play while the media still load wants to hear the link's place, not the one from before.
-      if (state === "waiting") visitPlace(start, end);
+      if (state === "waiting") goToStart();
       state = "over";
     },
     stop() {
