@@ -38,7 +38,11 @@ flow(
   { ...learner, expectedErrors: [/status of 500/] },
   async ({ page, server, open, press, see, picture }) => {
     const searches = () => server.world.clientSettings.usr_learner?.settings.zavTools.searchWeb;
+    server.control.trouble({ at: "chatSessions.get", kind: "hold" });
     await open("/zav?sessionId=chs_pinned");
+    // A choice would give way to the model of the last reply.
+    await page.getByRole("button", { name: "DeepSeek V4.1 Flash", disabled: true }).waitFor();
+    server.control.release({});
     await press("DeepSeek V4.1 Flash");
     await see(/不可用/);
     await picture("models");

@@ -34,7 +34,8 @@ export function ModelChoice({ view, composer }: ModelChoiceProps) {
   return (
     <ZavModelMenu
       label={models.find(({ id }) => id === modelId)?.name ?? copy("选择模型")}
-      disabled={view.isHeld || composer.isChangingModel}
+      // A conversation brings the model of its last reply, which would take the place of a choice made before.
+      disabled={!view.chat.ready || view.isHeld || composer.isChangingModel}
       items={items}
     />
   );
