@@ -174,6 +174,15 @@ flow("shelf: the next page of a list shows from its beginning, or leads back", w
 flow("shelf: an item is edited, found by its new words and deleted", withLosses, async (tools) => {
   const { open, page, press, see, server } = tools;
   const item = () => server.world.ownMaterial.episodes.find(({ id }) => id === "epi_own1");
+  for (const [address, settings] of [
+    ["/playback?id=epi_own1", "更多"],
+    ["/reader?id=doc_own1", "阅读设置"],
+  ] as const) {
+    await open(address);
+    await press(settings);
+    await press("下载供离线使用");
+    await see("已下载");
+  }
   await open("/library");
   await press("上传");
   await press("更多上传操作");
@@ -233,6 +242,8 @@ flow("shelf: an item is edited, found by its new words and deleted", withLosses,
   await see("Lecture 4: Rivers and Deltas");
   await page.getByRole("link", { name: /Notes on the Lisbon trip/ }).waitFor({ state: "detached" });
   assert.deepEqual(server.world.ownMaterial.documents, []);
+  await press("离线下载");
+  await see("暂无下载内容");
 });
 
 flow("shelf: what was typed goes only when the learner says so", withLosses, async (tools) => {

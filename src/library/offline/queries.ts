@@ -6,7 +6,7 @@ import {
   useQuery,
   useQueryClient,
 } from "@tanstack/react-query";
-import type { MaterialKind } from "@/model/material-kind";
+import type { MaterialKind, MaterialRef } from "@/model/material-kind";
 import { keepsFiles } from "@/platform/file-store";
 import type { PlaybackData } from "@/playback/records/playback-record";
 import { mobileQueryKeys } from "@/server/cache/query-keys";
@@ -18,7 +18,6 @@ import {
   openOfflineMaterial,
   removeOfflineMaterial,
 } from "./offline-materials";
-import type { OfflineMaterialSummary } from "./offline-records";
 
 /** A browser may have nowhere to keep them. */
 export const offlineDownloadsAvailable = keepsFiles;
@@ -78,14 +77,19 @@ export function useOfflineDownload(ownerId: string | undefined, material: Downlo
   return { id, download: () => mutate(), status: states.at(-1) };
 }
 
+/** Fine without a copy, too. */
+export async function removeDownload(queryClient: QueryClient, ownerId: string, { kind, id }: MaterialRef) {
+  await removeOfflineMaterial(ownerId, kind, id);
+  queryClient.removeQueries({ queryKey: mobileQueryKeys.offlineDownload(ownerId, kind, id) });
+  await refreshDownloads(queryClient, ownerId);
+}
+
 export function useOfflineRemoval(ownerId: string | undefined) {
   const queryClient = useQueryClient();
   return useSingleMutation({
-    mutationFn: async ({ kind, id }: OfflineMaterialSummary) => {
+    mutationFn: async (material: MaterialRef) => {
       if (!ownerId) throw new Error("Sign in to manage downloads");
-      await removeOfflineMaterial(ownerId, kind, id);
-      queryClient.removeQueries({ queryKey: mobileQueryKeys.offlineDownload(ownerId, kind, id) });
-      await refreshDownloads(queryClient, ownerId);
+      await removeDownload(queryClient, ownerId, material);
     },
   });
 }

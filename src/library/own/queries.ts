@@ -27,6 +27,7 @@ import { materialProcedures } from "@/server/data/material-procedures";
 import { deletedOrGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readMemberships } from "../collections/queries";
+import { removeDownload } from "../offline/queries";
 import { longestQuery } from "../search/search-params";
 import { isInProgress } from "./own-content";
 
@@ -206,7 +207,12 @@ export function useDeleteManagedContentMutation(ownerKey: string | undefined) {
       deletedOrGone(materialProcedures[kind].deleteMine.mutate({ id })),
     onSuccess: (_, item) => {
       releasePlayback(item.id);
-      if (ownerKey) removeManagedContentFromCache(queryClient, ownerKey, item);
+      if (ownerKey) {
+        removeManagedContentFromCache(queryClient, ownerKey, item);
+        removeDownload(queryClient, ownerKey, item).catch((error) =>
+          console.warn("Could not remove a download", error),
+        );
+      }
       return invalidateManagedContentData(queryClient, item, "delete");
     },
   });
