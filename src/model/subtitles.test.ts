@@ -15,8 +15,8 @@ test.each([
     [cue("1", 1000, 2500, "Hello there"), cue("2", 5000, null, "Bye")],
   ],
   [
-    "WebVTT with a described header, notes, styles and cue settings",
-    "\uFEFFWEBVTT - Pilot\nKind: captions\n\nNOTE\nchecked twice\n\nSTYLE\n::cue { color: red }\n\n01:02.5 --> 01:04.000 align:start line:90%\nOne\n\nintro\n1:02:03:04 --> 02:03:05\nTwo",
+    "WebVTT with a described header, notes, styles and cue settings behind blanks or tabs",
+    "\uFEFFWEBVTT - Pilot\nKind: captions\n\nNOTE\nchecked twice\n\nSTYLE\n::cue { color: red }\n\n01:02.5 --> 01:04.000 align:start line:90%\nOne\n\nintro\n1:02:03:04 --> 02:03:05\talign:start\nTwo",
     [cue("cue-0", 62_500, 64_000, "One"), cue("intro", 7_384_000, 7_385_000, "Two")],
   ],
   [
