@@ -21,6 +21,9 @@ import type { CueFollowingState } from "../use-cue-following";
 import { useMediaLoading } from "../use-media-loading";
 import { usePlayerEvent } from "../use-player-event";
 
+/** Pressed without a look while something plays. */
+const buttonSlop = 8;
+
 type PlaybackControllerProps = { cues: readonly SubtitleCue[]; following: CueFollowingState };
 
 /** The dock with position and transport. It keeps the time to itself: a report every quarter second redraws it alone. */
@@ -95,6 +98,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
           variant="player"
           Icon={Repeat1}
           iconSize={25}
+          hitSlop={buttonSlop}
           label="循环本句"
           active={loopCurrentCue}
           onPress={toggleLoop}
@@ -103,6 +107,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
           variant="player"
           Icon={ChevronLeft}
           iconSize={25}
+          hitSlop={buttonSlop}
           label="上一句"
           onPress={() => seekCue(activeCueIndex - 1)}
         />
@@ -121,6 +126,7 @@ export function PlaybackController({ cues, following }: PlaybackControllerProps)
           variant="player"
           Icon={ChevronRight}
           iconSize={25}
+          hitSlop={buttonSlop}
           label="下一句"
           onPress={() => seekCue(activeCueIndex + 1)}
         />
