@@ -24,7 +24,7 @@ import {
   showsEpisodes,
 } from "@/server/data/list-requests";
 import { materialProcedures } from "@/server/data/material-procedures";
-import { deletedOrGone } from "@/server/transport/outcomes";
+import { deletedOrGone, isGone } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
 import { readMemberships } from "../collections/queries";
 import { removeDownload } from "../offline/queries";
@@ -143,7 +143,11 @@ async function readListed({ id, kind }: MaterialRef, title: string | undefined) 
 export async function readManagedContent(known: ManagedContentItem): Promise<ManagedContentItem> {
   const { id, kind } = known;
   const [own, { collectionIds }] = await Promise.all([
-    materialProcedures[kind].get.query({ id }).then(asRecord),
+    materialProcedures[kind].get.query({ id }).then(asRecord, (error: unknown) => {
+      // Media whose import failed have no such record. What was deleted is refused when it is saved.
+      if (isGone(error)) return {};
+      throw error;
+    }),
     kind === "episode" ? readMemberships({ id, kind }) : known,
   ]);
   // That record serves the player and the reader, and is silent about much of what can be edited.
