@@ -1,4 +1,3 @@
-import { ZodError } from "zod";
 import { foreignWords } from "@/i18n/fill-copy";
 import { isNetworkFailure, isStrangersAnswer } from "./network-failure";
 import { readServerErrorData } from "./server-error";
@@ -9,12 +8,15 @@ const refusals = new Map<string | null | undefined, string>([
   ["CREDITS_PAUSED", "AI 生成暂时暂停"],
 ]);
 
+/** What a check of records refuses, here or at the server, comes as a list for programs. */
+const listForPrograms = /^\[\s*\{\s*"/;
+
 /** Why something failed, as far as it can be told: as Chinese copy, or in the words of the refusal. */
 export function failureReason(error: unknown) {
   if (isNetworkFailure(error) || isStrangersAnswer(error)) return "检查网络后重试。";
   const refusal = refusals.get(readServerErrorData(error).appErrorCode);
   if (refusal) return refusal;
-  return error instanceof Error && !(error instanceof ZodError) ? error.message : "";
+  return error instanceof Error && !listForPrograms.test(error.message) ? error.message : "";
 }
 
 /**
