@@ -5,12 +5,12 @@ import { useIsExplainedByCredits } from "./use-is-explained-by-credits";
 
 jest.mock("expo-router", () => ({ useIsFocused: () => true }));
 
-const refusal = (appErrorCode: string) => Object.assign(new Error("No"), { data: { appErrorCode } });
+const refusal = (data: { code?: string; appErrorCode?: string }) => Object.assign(new Error("No"), { data });
 
 test.each([
   [
     "of what costs more than there is",
-    "INSUFFICIENT_CREDITS",
+    { appErrorCode: "INSUFFICIENT_CREDITS" },
     { available: 60 },
     { available: 110 },
     false,
@@ -18,7 +18,7 @@ test.each([
   ],
   [
     "although more have come, but too few",
-    "INSUFFICIENT_CREDITS",
+    { appErrorCode: "INSUFFICIENT_CREDITS" },
     { available: 160 },
     { available: 210 },
     false,
@@ -26,15 +26,23 @@ test.each([
   ],
   [
     "while the balance cannot be read",
-    "INSUFFICIENT_CREDITS",
+    { appErrorCode: "INSUFFICIENT_CREDITS" },
     { available: undefined },
     { available: 110 },
     false,
     false,
   ],
-  ["in a pause", "CREDITS_PAUSED", { mode: "paused" }, { mode: "credits" }, true, true],
+  [
+    "that asks for payment alone",
+    { code: "PAYMENT_REQUIRED" },
+    { available: 0 },
+    { available: 110 },
+    true,
+    true,
+  ],
+  ["in a pause", { appErrorCode: "CREDITS_PAUSED" }, { mode: "paused" }, { mode: "credits" }, true, true],
 ])("a refusal %s needs words until the budget has them or has recovered", async (...row) => {
-  const [, code, refused, recovered, isToldAtOnce, isToldLater] = row;
+  const [, reason, refused, recovered, isToldAtOnce, isToldLater] = row;
   const server = { mode: "credits", available: 110 };
   const rest = { membership: 0, permanent: 0, debt: 0, expiresAt: null };
   fakeServer({
@@ -55,7 +63,7 @@ test.each([
   await showsBudget();
 
   Object.assign(server, refused);
-  failures.push(refusal(code), new Error("Overloaded"));
+  failures.push(refusal(reason), refusal({ code: "FORBIDDEN" }));
   rerender({});
   await showsBudget();
   expect(result.current.told).toEqual([isToldAtOnce, false]);

@@ -10,9 +10,14 @@ const refusals: Record<string, string> = {
 };
 
 /** Whether the server refused paid work for the state of the learner's credits. */
-export const isForCredits = (failure: unknown) =>
-  Object.hasOwn(refusals, readServerErrorData(failure).appErrorCode ?? "") ||
-  (failure instanceof Error && Object.values(refusals).includes(failure.message));
+export function isForCredits(failure: unknown) {
+  const { code, appErrorCode } = readServerErrorData(failure);
+  return (
+    code === "PAYMENT_REQUIRED" ||
+    Object.hasOwn(refusals, appErrorCode ?? "") ||
+    (failure instanceof Error && Object.values(refusals).includes(failure.message))
+  );
+}
 
 function usableCredits(...answers: Parameters<typeof readAiCreditBudget>) {
   const { canGenerate, available = 0 } = readAiCreditBudget(...answers);
