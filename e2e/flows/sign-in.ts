@@ -89,7 +89,7 @@ flow(
     await press("E-Mail bestätigen");
     await page.getByPlaceholder(/Anzeigename/).fill("Mira");
     // This server has not made the code.
-    await see(/^Diese Einladung hat keine Credits gebracht/);
+    await see(/^Die Credits für diese Einladung sind noch nicht da/);
     server.control.trouble({ at: "user.setPassword", kind: "lose" });
     for (const field of [/^Passwort festlegen/, /^Passwort wiederholen/]) {
       await page.keyboard.press("Enter");

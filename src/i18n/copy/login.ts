@@ -51,12 +51,12 @@ export const loginCopy: CopyTable = {
     de: "Sobald du dein Konto bestätigt hast, erhaltet ihr beide, du und die Person, die dich eingeladen hat, je {credits} unbefristete Credits. Diese Person sieht deinen Anzeigenamen, den Zeitpunkt deiner Registrierung und die Prämie.",
     hi: "खाते की पुष्टि होने पर आपको और आपको बुलाने वाले को {credits}-{credits} स्थायी क्रेडिट मिलेंगे। बुलाने वाला आपका दिखने वाला नाम, रजिस्ट्रेशन का समय और इनाम का रिकॉर्ड देख सकता है।",
   },
-  "这次邀请没有带来积分，邀请链接可能已失效。": {
-    en: "This invitation didn't bring any credits. The link may no longer be valid.",
-    ja: "この招待ではクレジットが付与されませんでした。リンクが無効になっている可能性があります。",
-    ko: "이 초대로는 크레딧을 받지 못했어요. 링크가 더 이상 유효하지 않을 수 있어요.",
-    de: "Diese Einladung hat keine Credits gebracht. Vielleicht gilt der Link nicht mehr.",
-    hi: "इस आमंत्रण से कोई क्रेडिट नहीं मिला। हो सकता है लिंक अब मान्य न हो।",
+  "这次邀请的积分还没有到账，邀请链接可能已失效。": {
+    en: "The credits for this invitation haven't arrived yet. The link may no longer be valid.",
+    ja: "この招待のクレジットはまだ付与されていません。リンクが無効になっている可能性があります。",
+    ko: "이 초대의 크레딧이 아직 들어오지 않았어요. 링크가 더 이상 유효하지 않을 수 있어요.",
+    de: "Die Credits für diese Einladung sind noch nicht da. Vielleicht gilt der Link nicht mehr.",
+    hi: "इस आमंत्रण के क्रेडिट अभी तक नहीं मिले हैं। हो सकता है लिंक अब मान्य न हो।",
   },
 
   // Fields

@@ -24,7 +24,7 @@ export function LoginIntro({ form }: { form: LoginFormState }) {
   );
 }
 
-/** What an invitation brings; with `isVoid` that this one has brought nothing. */
+/** What an invitation brings; with `isVoid` that this one has brought nothing yet. */
 export function ReferralNote({ isVoid = false }: { isVoid?: boolean }) {
   const styles = useScreenStyles();
   const { colors } = useThemeColors();
@@ -33,7 +33,7 @@ export function ReferralNote({ isVoid = false }: { isVoid?: boolean }) {
       <Gift size={19} color={colors.primary} aria-hidden />
       <Text style={styles.referralText}>
         {isVoid
-          ? "这次邀请没有带来积分，邀请链接可能已失效。"
+          ? "这次邀请的积分还没有到账，邀请链接可能已失效。"
           : fillCopy(
               "接受邀请并完成验证后，你和邀请人各获得 {credits} 永久积分。邀请人可见你的昵称、注册时间和奖励记录。",
               { credits: referralRewardCredits },
