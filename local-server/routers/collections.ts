@@ -11,7 +11,7 @@ const type = z.enum(["video", "audio", "book", "document"]).optional();
 const listInput = pageInput.extend({
   search: z.string().max(300).optional(),
   filters: z.object({ type }).optional(),
-  includeEpisodes: z.boolean().default(false),
+  includeEpisodes: z.boolean(),
   sort: sortInput,
 });
 

@@ -16,7 +16,7 @@ import {
   findEpisode,
   requireFound,
 } from "../rules/material-replies";
-import { paged, pageInput, sortInput } from "../rules/paging";
+import { paged, pageInput, sorted, sortInput } from "../rules/paging";
 import { type LearnerContext, protectedProcedure, refusal, router } from "../trpc";
 
 const listInput = pageInput.extend({
@@ -25,11 +25,16 @@ const listInput = pageInput.extend({
   sort: sortInput,
 });
 
-const newestIds = ({ world, user }: LearnerContext, kind: Favorite["kind"]) =>
-  (world.favorites[user.id] ?? [])
-    .filter((favorite) => favorite.kind === kind)
-    .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
-    .map(({ id }) => id);
+/** A favorite never changes: both orders go by when it was added. */
+function favoriteIds(
+  { world, user }: LearnerContext,
+  kind: Favorite["kind"],
+  { sort }: z.infer<typeof listInput>,
+) {
+  const found = (world.favorites[user.id] ?? []).filter((favorite) => favorite.kind === kind);
+  const dated = found.map(({ id, createdAt }) => ({ id, createdAt, updatedAt: createdAt }));
+  return sorted(dated, sort).map(({ id }) => id);
+}
 
 /** Asking twice for the same state changes nothing. */
 function toggle(
@@ -74,7 +79,7 @@ export const favoritesRouter = router({
   listEpisodes: protectedProcedure
     .input(listInput.extend({ type: z.enum(episodeTypes).optional() }))
     .query(({ ctx, input }) => {
-      const found = newestIds(ctx, "episode").flatMap((id) => findEpisode(ctx, id) ?? []);
+      const found = favoriteIds(ctx, "episode", input).flatMap((id) => findEpisode(ctx, id) ?? []);
       const { list, ...page } = paged(
         found.filter((episode) => matches(episode, input)),
         input,
@@ -87,7 +92,7 @@ export const favoritesRouter = router({
     .input(listInput.extend({ type: z.enum(["book", "document"]).optional() }))
     .query(({ ctx, input: { type, ...input } }) => {
       const types = documentTypes.filter((one) => !type || (one === "book") === (type === "book"));
-      const found = newestIds(ctx, "document").flatMap((id) => findDocument(ctx, id) ?? []);
+      const found = favoriteIds(ctx, "document", input).flatMap((id) => findDocument(ctx, id) ?? []);
       const filters: z.infer<typeof documentFilters> = { ...input, types };
       const { list, ...page } = paged(
         found.filter((document) => matches(document, filters)),
@@ -97,7 +102,7 @@ export const favoritesRouter = router({
     }),
 
   listCollections: protectedProcedure.input(listInput).query(({ ctx, input }) => {
-    const found = newestIds(ctx, "collection").flatMap((id) => findCollection(ctx, id) ?? []);
+    const found = favoriteIds(ctx, "collection", input).flatMap((id) => findCollection(ctx, id) ?? []);
     const { list, ...page } = paged(
       found.filter((collection) => matches(collection, input)),
       input,

@@ -33,7 +33,13 @@ const createCollection = creatingOnce(
     return saved;
   },
   async ({ type, title, subtitle, description }) => {
-    const newest = { page: 1, limit: pageSize, filters: { type }, sort: newestFirst("updatedAt") };
+    const newest = {
+      page: 1,
+      limit: pageSize,
+      filters: { type },
+      includeEpisodes: false,
+      sort: newestFirst("updatedAt"),
+    };
     const { list } = readPage(await trpcClient.collections.listMine.query(newest), withCollectionSummary);
     return list.find(
       (one) =>
