@@ -184,14 +184,17 @@ export class MediaProgressQueue {
     const key = progressKey(item);
     const queued = account.pending.get(key);
     account.rejectedEpisodeVersions.set(key, baseOf(item));
+    this.lineage.forgetSaved(account, key);
     if (queued && baseOf(queued) === baseOf(item)) account.pending.delete(key);
   }
 
   discardConflictingDocument(ownerId: string, item: MediaProgressItem) {
-    const { pending } = this.account(ownerId);
+    const account = this.account(ownerId);
+    const { pending } = account;
     const key = progressKey(item);
     const session = this.readerSessionFor(item);
     if (!session) return;
+    this.lineage.forgetSaved(account, key);
     const queued = pending.get(key);
     if (queued && this.lineage.sessionOf(queued) === session) pending.delete(key);
     markReaderConflict(session);

@@ -1,5 +1,6 @@
 import { QueryClient, QueryObserver } from "@tanstack/react-query";
 import { playedSummary, readSummary } from "@/server/data/content-records";
+import { type SavedProgress, weighProgress } from "../../local-server/rules/weigh-progress";
 import type { MediaProgressItem } from "./media-progress-item";
 import { MediaProgressQueue } from "./media-progress-queue";
 import { MediaProgressSync } from "./media-progress-sync";
@@ -160,6 +161,28 @@ test("after a refusal an episode's positions are ignored until the player knows 
   app.sync.recordMediaProgress("ann", episode(4000), versions[2]);
   await settle();
   expect(app.save.mock.lastCall?.[0]).toMatchObject({ positionMs: 4000, expectedUpdatedAt: versions[2] });
+});
+
+test.each([
+  ["an episode", (at: number) => app.sync.recordMediaProgress("ann", episode(at), null)],
+  // Each time the document is opened anew.
+  ["a document", (at: number) => app.sync.recordMediaProgress("ann", page(at), { updatedAt: null })],
+])("the place in %s is saved again after the server has lost the one that it had", async (_kind, goOn) => {
+  app = await startApp();
+  let saved: SavedProgress | undefined;
+  app.save.mockImplementation(async (item) => {
+    if (weighProgress(saved, item) === "conflict") throw conflict();
+    saved = { updatedAt: versions[0], progressCheckpoint: item.progressCheckpoint };
+    return saved;
+  });
+  goOn(1000);
+  await settle();
+  saved = undefined;
+  for (const at of [2000, 3000]) {
+    goOn(at);
+    await settle();
+  }
+  expect(saved).toBeDefined();
 });
 
 test.each([

@@ -72,4 +72,9 @@ export class ProgressLineage {
     account.saved.delete(key);
     account.saved.set(key, version);
   }
+
+  /** After a refusal: the server may have lost the version that our last save made, and have an older one or none. */
+  forgetSaved({ versions, saved }: MediaProgressAccount, key: string) {
+    if (saved.delete(key)) versions.delete(key);
+  }
 }
