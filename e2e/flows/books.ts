@@ -68,6 +68,12 @@ flow(
     );
     // A note leads to where its word stands, and the reader on where they stopped.
     const noted = Object.assign({}, saved()?.place?.ebookLocator, { cfi: "epubcfi(/6/4!/4)" });
+    // Somebody touches the pages before they have come to rest.
+    await page.addInitScript(`new MutationObserver((_, observer) => {
+      const pages = document.querySelector("[data-testid=reader-pages]");
+      if (pages) observer.disconnect();
+      pages?.dispatchEvent(new WheelEvent("wheel", { bubbles: true }));
+    }).observe(document, { childList: true, subtree: true })`);
     await open(`/reader?id=${book}&ebookLocator=${encodeURIComponent(JSON.stringify(noted))}`);
     // The top bar has the title before there is a page to turn.
     await pages.getByText("Forty Umbrellas").waitFor();
@@ -83,7 +89,7 @@ flow(
     await page.waitForTimeout(500);
     await press("Reader settings");
     await press("Switch to learning mode");
-    await pages.getByRole("button").first().waitFor();
+    await see(/Chapter 2 · 2\//);
     await page.keyboard.press("ArrowRight");
     await page.waitForTimeout(500);
     assert.match(JSON.stringify(saved()?.place), /epubcfi\(\/6\/10!/);

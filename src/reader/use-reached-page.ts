@@ -62,6 +62,7 @@ export function useReachedPage(reading: Reading) {
     const { pages, page, arrived } = reached;
     clock.openPage(`${page.sectionId}:${page.id}`, () => readerPageWordCount(page));
     const { left, index: inText } = textPages(reached);
+    const isFirst = !shown.current;
     shown.current = pages[inText] ?? page;
     // Reading on in the translation is reading on in the text, but nothing there leads back in it.
     const index = isSourcePage(page) ? inText : Math.max(0, left, inText);
@@ -73,9 +74,10 @@ export function useReachedPage(reading: Reading) {
       ? arrived && navigation?.sourceLocator
       : ebookOpenedAt(data, opened.sourceLocator);
     bookPlace.current = asked || ebookPageLocator(data, page);
-    const isWhereTheyStopped = !userNavigated && (resume !== null || data.progressPercent > 0);
-    if (isWhereTheyStopped && isVisit) visited.current = readerPageAnchor(page);
-    if (!ownerId || isWhereTheyStopped) return;
+    const hasOwnPlace = resume !== null || data.progressPercent > 0;
+    // Who has touched the pages while they were still being cut has not read on, either.
+    if (isFirst && isVisit && hasOwnPlace) visited.current = readerPageAnchor(page);
+    if (!ownerId || (hasOwnPlace && !userNavigated)) return;
     const visitedPage = visited.current && !navigation ? readerAnchorPage(pages, visited.current) : -1;
     if (visitedPage >= 0 && Math.abs(index - visitedPage) <= 1) return;
     visited.current = null;

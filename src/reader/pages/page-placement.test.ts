@@ -154,6 +154,14 @@ function createReader(random: (below: number) => number, firstSize = 0) {
       settle(true);
       expect({ position, saved }).toEqual(before);
     },
+    lookUpAtOnce() {
+      const word = anchorOf(0);
+      if (word) send({ type: "held", anchor: word });
+      size = 0;
+      rebuild();
+      settle(true);
+      expect(saved[0]).toEqual(word);
+    },
     finish() {
       for (let round = 0; round < 20; round++) settle(true);
       if (isPlaceholder) {
@@ -188,4 +196,6 @@ test("whatever comes between, the learner ends on the page they asked for, and o
 
 test("a word that is looked up stays in sight, and the page comes back when its meaning closes", () => {
   createReader(() => 0, 2).lookUp();
+  // Who has not been on any page before is on this one now.
+  createReader(() => 0, 2).lookUpAtOnce();
 });

@@ -87,7 +87,9 @@ function reach(placement: PagePlacement, shown: ShownPage, isPlaceholder: boolea
   const arrived = isPlaced && asked.arrives;
   const isRestored = isPlaced && restoreAnchor !== null;
   const isWaiting = navigation.pending && !arrived;
-  const isNew = placement.unsaved || arrived || !(isRestored || isWaiting || page.id === lastPlacedPageId);
+  // Who looked up a word at once has not been on any page yet.
+  const isBack = isRestored && currentAnchor !== null;
+  const isNew = placement.unsaved || arrived || !(isBack || isWaiting || page.id === lastPlacedPageId);
   // A look-up moves the pages, not the learner.
   const restored = (held && currentAnchor) ?? restoreAnchor;
   const next: PagePlacement = {
