@@ -280,6 +280,21 @@ flow(
     await press("Contents");
     await press("Chapter 2");
     await eventually(() => saved()?.includes("epubcfi(/6/4!"), "The chosen place is not saved");
+
+    // The learner is faster than the book.
+    let bringBook = () => {};
+    const asked = new Promise<void>((resolve) => {
+      bringBook = resolve;
+    });
+    await page.route(/\.epub/, (route) => asked.then(() => route.continue()));
+    await open(`/reader?id=${book}`);
+    await press("Audiobook");
+    await page.waitForURL(/ebook-audio.*chapter=1/);
+    await press("Back");
+    await press("Contents");
+    await press("Chapter 1");
+    bringBook();
+    await see(/1 \/ 3/);
   },
 );
 

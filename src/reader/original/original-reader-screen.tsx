@@ -14,6 +14,7 @@ import { ReaderAssistant } from "../components/reader-assistant";
 import { ReaderFrame } from "../components/reader-frame";
 import { useOriginalReadingActivity } from "../reading/use-reading-clock";
 import type { OriginalArtifactRequest, OriginalEbookManifest } from "../records/original-book";
+import { assertOriginalLocator } from "./bridge";
 import { OriginalActions } from "./components/original-actions";
 import { type OriginalSheet, OriginalSheets } from "./components/original-sheets";
 import { PageTurns } from "./components/page-turns";
@@ -134,8 +135,9 @@ export function OriginalReaderScreen(props: OriginalReaderScreenProps) {
   };
 
   function listen() {
-    const { contentChecksum: checksum } = manifest;
-    const chapter = String(location?.index ?? 0);
+    const { contentChecksum: checksum, chapters } = manifest;
+    const opensAt = resume ? assertOriginalLocator(resume, manifest, chapters) : 0;
+    const chapter = String(location?.index ?? opensAt);
     router.navigate({ pathname: "/ebook-audio", params: { id: documentId, checksum, chapter, title } });
   }
 

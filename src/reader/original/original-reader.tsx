@@ -25,7 +25,7 @@ import {
 
 type Payload<Type> = Extract<OriginalReaderCommandPayload, { type: Type }>;
 
-/** While the book is not shown, what moves it comes to nothing. */
+/** While the book is not shown, no page is turned; a chosen place or size waits for it. */
 export type OriginalReaderHandle = {
   navigate: (target: Payload<"navigate">["target"]) => void;
   turn: (direction: Payload<"turn">["direction"]) => void;
@@ -63,6 +63,7 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
   const session = useRef<OriginalReadingSession>(undefined);
   const last = useRef<OriginalReaderLocation>(undefined);
   const scale = useRef<Payload<"zoom">["scale"]>(undefined);
+  const chosen = useRef<Payload<"navigate">["target"]>(undefined);
 
   function close() {
     session.current?.close();
@@ -109,6 +110,8 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
     ready() {
       setReady(true);
       if (scale.current) session.current?.send({ type: "zoom", scale: scale.current });
+      if (chosen.current !== undefined) session.current?.send({ type: "navigate", target: chosen.current });
+      chosen.current = undefined;
       onReady();
     },
     location(location: OriginalReaderLocation) {
@@ -142,7 +145,10 @@ export function NativeOriginalReader(props: NativeOriginalReaderProps) {
     if (ready) session.current?.send(payload);
   };
   useImperativeHandle(ref, () => ({
-    navigate: (target) => sendWhenReady({ type: "navigate", target }),
+    navigate(target) {
+      if (!ready) chosen.current = target;
+      sendWhenReady({ type: "navigate", target });
+    },
     turn: (direction) => sendWhenReady({ type: "turn", direction }),
     zoom(wanted) {
       scale.current = wanted;
