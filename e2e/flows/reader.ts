@@ -93,7 +93,15 @@ flow(
       await press("完成");
       await page.getByRole("dialog").waitFor({ state: "detached" });
     };
+    server.control.trouble({ at: "documents.getReaderArtifacts", kind: "hold" });
     await translate("中文译文");
+    await turnPages(page, "ArrowLeft");
+    await eventually(
+      () => progressOf(tools, "usr_second", article)?.percent === 50,
+      "What is read before the translation comes is not saved",
+    );
+    await turnPages(page, "ArrowRight");
+    server.control.release({});
     await press("查看本页译文");
     await see("查看本页原文");
     await picture("translation");

@@ -80,15 +80,14 @@ export function ReaderText(props: ReaderTextProps) {
     return createGradualPages(cutReaderPages(size ? blocks : [], layout, { titles: false }));
   }, [blocks, size, fontSize, lineHeight, fontScale]);
   const { pages, isWhole } = useStore(cutting);
-  // How far a page lies in the text, which is what is saved, can be told only when all are cut.
-  const isPlaceholder = props.isPlaceholder || !isWhole;
 
   const openSection = openSectionOf(data);
   const listId = [
     navigation?.navigationId ?? "start",
     openSection,
     look.translation,
-    isPlaceholder ? "pending" : "ready",
+    props.isPlaceholder,
+    isWhole,
     // A book's pictures may come after its text.
     blocks.length,
     fontSize,
@@ -193,7 +192,8 @@ export function ReaderText(props: ReaderTextProps) {
             pages={pages}
             size={size}
             firstIndex={firstIndex}
-            isPlaceholder={isPlaceholder}
+            // How far a page lies in the text, which is what is saved, can be told only when all are cut.
+            isPlaceholder={!isWhole}
             isRequestedSection={!navigation || navigation.chapterIndex === openSection}
             renderPage={(page) => (
               <ReaderPageView
