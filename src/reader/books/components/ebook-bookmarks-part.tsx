@@ -66,7 +66,7 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
     const label = name.trim() || cutText(place.label, longestBookmarkLabel);
     // Not by the answer: it may come once the sheet is closed, and the next bookmark would get this name.
     onName("");
-    save.mutate({ documentId, ebookLocator: place.locator, label }, { onError: () => onName(name) });
+    save.mutateAsync({ documentId, ebookLocator: place.locator, label }).catch(() => onName(name));
   }
 
   const listed = list.data?.pages.flatMap((page) => page.list) ?? [];
