@@ -14,6 +14,10 @@ jest.mock("@/platform/incoming-shares", () => ({
     clear: () => (mockShared = undefined),
   },
 }));
+const mockShowAlert = jest.fn();
+jest.mock("@/platform/alerts", () => ({
+  showAlert: (request: object) => mockShowAlert(request),
+}));
 jest.mock("@/server/session/use-user-id", () => ({ useUserId: () => "ann" }));
 jest.mock("@/preferences/use-onboarding-pending", () => ({ useOnboardingPending: () => false }));
 
@@ -56,4 +60,11 @@ test("a link that is shared after another one stays, with nothing beside it that
   await screen.findByText("FORBIDDEN");
   await share("c");
   expect(screen.queryByText("FORBIDDEN")).toBeNull();
+
+  // Of what the learner could not see any more, an alert tells.
+  await submit();
+  await share("d");
+  answers.pop()?.(Promise.reject(refusedWith("FORBIDDEN")));
+  const told = expect.objectContaining({ title: "FORBIDDEN", message: link("c") });
+  await waitFor(() => expect(mockShowAlert).toHaveBeenCalledWith(told));
 });

@@ -1,6 +1,7 @@
 import type { UseMutationResult } from "@tanstack/react-query";
 import { CreditReason } from "@/account/credit-reason";
 import { useZavCopy } from "@/i18n/use-zav-copy";
+import { showAlert } from "@/platform/alerts";
 import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
 import { AlertText } from "@/ui/alert-text";
 import { PrimaryButton } from "@/ui/button";
@@ -8,6 +9,7 @@ import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
+import { useStableFunctions } from "@/ui/use-stable-functions";
 import { importFailureText } from "../import-failure-text";
 import { isBilibiliImportUrl, isYoutubeImportUrl, linkIn } from "../source-rules";
 import type { SubmissionLock } from "../submission-lock";
@@ -65,15 +67,20 @@ export function LinkImport({
   const isNext = draft !== "" && link !== creation.variables;
   const { data, error } = isNext ? { data: undefined, error: null } : creation;
   const isExplained = useIsExplainedByCredits(error);
+  const { isInField } = useStableFunctions({ isInField: (sent: string) => sent === link });
 
   const submit = () =>
     lock.run(source, async () => {
       try {
         await creation.mutateAsync(link);
         onSubmitted(draft);
-      } catch {
-        // The line below says why. With a lost reply the import may exist all the same.
+      } catch (failure) {
+        // With a lost reply the import may exist all the same.
         refreshTasks();
+        // The line below says why, unless the next link has taken the place of this one.
+        if (isInField(link)) return;
+        const reason = importFailureText(failure, "导入提交失败，请稍后重试。");
+        showAlert({ title: copy(reason), message: link, buttons: [{ text: copy("好") }] });
       }
     });
 
