@@ -226,6 +226,8 @@ flow("shelf: an item is edited, found by its new words and deleted", withLosses,
     .waitFor();
   await page.goBack();
   await search.fill("");
+  // The rows move as the whole list comes back.
+  await page.getByRole("link", { name: /Notes on the Lisbon trip/ }).waitFor();
 
   await page.getByRole("button", { name: "Tuesday stand-up的更多操作" }).click();
   await press("删除媒体");
