@@ -1,4 +1,5 @@
-// The page that shows a book in its own layout, as one text that the app carries. Built once, when Metro starts: a reload shows no change of it.
+// The page that shows a book in its own layout, as one text that the app carries. Built once, when Metro starts: a reload
+// shows no change of it.
 const { existsSync, readFileSync, writeFileSync } = require("node:fs");
 const path = require("node:path");
 const { buildSync } = require("esbuild");

@@ -1,4 +1,5 @@
-// The local server and the app in the browser, together. `--phone` opens both to the browsers of phones on the same network.
+// The local server and the app in the browser, together. `--phone` opens both to the browsers of phones on
+// the same network.
 import { spawn } from "node:child_process";
 import { createServer } from "node:net";
 import { bin, buildDictionary, generateRouteTypes, installDependencies, root, stop } from "./setup.mjs";

@@ -9,8 +9,8 @@ import { favoriteToggleOptions } from "./favorite-toggle";
 type Marked = Pick<MobileContentItem, "id" | "isFavorited">;
 
 /**
- * Adds material to the favorites, several items side by side. A mark shows at once, and is taken back when it could not be saved:
- * until the lists have been read again takes too long to wait with the next one.
+ * Adds material to the favorites, several items side by side. A mark shows at once, and is taken back when it could not be
+ * saved: until the lists have been read again takes too long to wait with the next one.
  */
 export function useFavoriteToggle() {
   // biome-ignore lint/plugin: an item does not wait for the one marked before it

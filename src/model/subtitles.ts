@@ -67,7 +67,7 @@ const untimed: Timing = { id: undefined, startMs: null, endMs: null };
 /** Line ends of Windows, also doubled, lose their carriage returns when the lines are trimmed. */
 const linesOf = (text: string) => text.split(text.includes("\n") ? "\n" : "\r");
 
-const firstWord = (text: string) => (/\s/.test(text) ? text.slice(0, text.search(/\s/)) : text);
+const firstWord = (text: string) => text.replace(/\s.*/, "");
 
 /** Takes the number or name of the next subtitle off the end of the lines before its times. */
 function takeIdentifier(lines: string[], atStart: boolean) {
