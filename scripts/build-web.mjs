@@ -17,6 +17,8 @@ export function buildWeb(name) {
   // Each flow has a server of its own: the page talks to the one that it came from.
   const env = {
     ...process.env,
+    // A release's settings are not for the flows.
+    EXPO_NO_DOTENV: "1",
     EXPO_PUBLIC_API_URL: "/",
     EXPO_PUBLIC_WEB_APP_ORIGIN: "/",
     ...webBuilds[name],
