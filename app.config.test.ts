@@ -2,6 +2,7 @@ import { execFileSync } from "node:child_process";
 import { cpSync, mkdtempSync, readFileSync, rmSync, symlinkSync } from "node:fs";
 import { tmpdir } from "node:os";
 import path from "node:path";
+import { android } from "./app.config";
 
 // Our settings reach into what libraries write, and a new version of one may write it otherwise.
 test("the native projects hold what we add to them", () => {
@@ -24,7 +25,8 @@ test("the native projects hold what we add to them", () => {
     const manifest = expect.stringContaining("PrivacyInfo.xcprivacy in Resources");
     expect(resources).toEqual([manifest, manifest]);
 
-    const activity = read("android/app/src/main/java/app/brimvex/mobile/MainActivity.kt");
+    const folder = android?.package?.replaceAll(".", "/");
+    const activity = read(`android/app/src/main/java/${folder}/MainActivity.kt`);
     expect(activity).toContain("intent = Intent(Intent.ACTION_MAIN)");
     expect(activity).toContain("isAppearanceLightNavigationBars");
     expect(activity).toMatch(/super\.onCreate\([\s\S]*clearOnExitAnimationListener/);
