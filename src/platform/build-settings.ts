@@ -11,7 +11,9 @@ export const webAppAddress = process.env.EXPO_PUBLIC_WEB_APP_ORIGIN || process.e
 export const chinaApiHost = process.env.EXPO_PUBLIC_CHINA_API_HOST;
 
 /** The public site, which has the privacy pages. */
-export const webSiteOrigin = process.env.EXPO_PUBLIC_WEB_SITE_ORIGIN || "https://www.brimvex.invalid";
+export const webSiteOrigin = (
+  process.env.EXPO_PUBLIC_WEB_SITE_ORIGIN || "https://www.brimvex.invalid"
+).replace(/\/+$/, "");
 
 export const supportMailbox = process.env.EXPO_PUBLIC_SUPPORT_MAILBOX || "support@brimvex.invalid";
 
