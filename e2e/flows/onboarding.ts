@@ -103,6 +103,12 @@ flow(
     await see("推荐材料等级：B1 · B2");
     await page.getByText("CEFR B1", { exact: true }).waitFor();
     await picture("result");
+    // The card goes by the answer: the list behind it takes its time.
+    server.control.trouble({ at: "wordbooks.selection", kind: "hold" });
+    await press("选择词书");
+    await press(/^CEFR C1/);
+    await page.getByText("CEFR C1", { exact: true }).waitFor();
+    server.control.release({ at: "wordbooks.selection" });
     assert(await page.getByRole("switch").isChecked());
     await press("完成并开始学习");
     await page.waitForURL(`**${asked}`);

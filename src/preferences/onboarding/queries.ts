@@ -77,11 +77,15 @@ export function useAdvanceOnboarding(userId: string) {
   return useSingleMutation({
     mutationFn: ({ progress, action }: { progress: OnboardingProgress; action: OnboardingAction }) =>
       sendAnswer({ advance, read }, progress.revision, action),
-    async onSuccess(progress) {
+    async onSuccess(progress, { action }) {
       await queryClient.cancelQueries({ queryKey: query.queryKey, exact: true });
       // The next step with wordbooks asks for them anew, rather than begin with a choice that has changed.
       queryClient.removeQueries({ queryKey: wordbooksQuery(userId).queryKey, type: "inactive" });
       queryClient.setQueryData(query.queryKey, progress);
+      // Or the step would name the old wordbook until the list has been read again.
+      const { selectedWordbookKey: current } = progress.state.assessment ?? {};
+      if (action.type === "result-book" && current !== undefined)
+        queryClient.setQueryData(wordbooksQuery(userId).queryKey, (offer) => offer && { ...offer, current });
       const refresh = Promise.all([
         queryClient.invalidateQueries({ queryKey: wordbooksQuery(userId).queryKey }),
         invalidateStudyData(queryClient),
