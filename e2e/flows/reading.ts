@@ -33,12 +33,15 @@ flow("reading: every word of a page opens its meaning, and no line is cut", opti
 
 flow("reading: of a text from outside only its links act", options, async (tools) => {
   const { page, context, open, picture } = tools;
-  await context.route("https://example.com/**", (route) => route.fulfill({ body: "The timetable" }));
+  // The second is a page of the web app that the app has no screen for.
+  await context.route(/^https:\/\/example\.com|\/help$/, (route) => route.fulfill({ body: "The timetable" }));
   await open("/reading/markdown");
   await page.getByRole("link", { name: "nowhere" }).click();
   await picture("markdown");
   assert.equal(await page.locator("#root").locator("img, script, iframe, form, input").count(), 0);
-  const opened = context.waitForEvent("page");
-  await page.getByRole("link", { name: "there" }).click();
-  await (await opened).getByText("The timetable").waitFor();
+  for (const name of ["there", "at the pier"]) {
+    const opened = context.waitForEvent("page");
+    await page.getByRole("link", { name }).click();
+    await (await opened).getByText("The timetable").waitFor();
+  }
 });

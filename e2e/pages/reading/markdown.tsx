@@ -6,7 +6,7 @@ const text = `# Ferries
 ## How *one* of them **keeps** time
 ### \`departAt\`
 
-The ferry ~~waits~~ leaves at nine.<br>Its bell rings [here](/review), [there](https://example.com) and [nowhere](javascript:alert(1)).
+The ferry ~~waits~~ leaves at nine.<br>Its bell rings [here](/review), [there](https://example.com), [at the pier](/help) and [nowhere](javascript:alert(1)).
 
 1. Buy a ticket
    - for one

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from "react-native";
+import { webAppOrigin } from "@/server/transport/endpoints";
 import { type HtmlStyle, HtmlView } from "@/ui/html-view";
 import { readingFonts } from "@/ui/reading-fonts";
 import { useThemeColors } from "@/ui/theme";
@@ -27,7 +28,8 @@ export function MarkdownText({ text, typed = false }: MarkdownTextProps) {
         textStyle={{ color: colors.foreground, fontSize: 15, lineHeight: 24 }}
         tagStyles={markdownStyles(colors)}
         tableWidth={tableWidth}
-        onLinkPress={({ href }) => follow(href)}
+        // A path without a screen in the app is a page of the web app.
+        onLinkPress={({ href }) => follow(/^\/(?!\/)/.test(href) ? webAppOrigin + href : href)}
       />
     </View>
   );
