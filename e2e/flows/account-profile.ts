@@ -186,7 +186,11 @@ flow(
     const { page, server, open, press, see, picture } = tools;
     await open("/profile-settings?section=delete-account");
     await page.evaluate(downloads(true));
+    // A plan that is newer than the app.
+    const period = { plan: "Family", endsAt: new Date("2100-01-01"), batchId: "bat_1" };
+    Object.assign(server.world.credits.accounts.usr_second ?? {}, { periods: [period] });
     await press("Delete account");
+    await see(/^Family benefits end/);
     await see(/You will lose access/);
     await picture("impact");
     await page.getByRole("checkbox", { name: /give up/ }).click();

@@ -3,6 +3,7 @@ import { useTranslation } from "react-i18next";
 import { momentText } from "@/i18n/format";
 import { useInterfaceLanguage } from "@/i18n/use-interface-language";
 import { mobileZavEnabled } from "@/platform/build-flags";
+import { creditMembershipOffers } from "@/server/credits/credits";
 import { AlertText } from "@/ui/alert-text";
 import { Button, ButtonText, PrimaryButton } from "@/ui/button";
 import { Text } from "@/ui/text";
@@ -30,7 +31,8 @@ export function DeletionPreviewStep({ deletion, preview }: DeletionPreviewStepPr
       {periods.map(({ plan, endsAt }) => (
         <Text key={`${plan} ${endsAt}`} localize={false} size="sm">
           {t("accountDeletion.period", {
-            plan: planName(plan),
+            // A newer plan than the app knows must not be taken for a smaller one here.
+            plan: creditMembershipOffers.some((known) => known === plan) ? planName(plan) : plan,
             date: momentText(endsAt, language, "date"),
           })}
         </Text>
