@@ -1306,7 +1306,7 @@ export const assistantCopy: CopyTable = {
     hi: "संदर्भ जोड़ने के लिए Zav सेटिंग्स में मूल पाठ पढ़ना चालू करें।",
   },
   搜索资料: {
-    en: "Search reference materials",
+    en: "Search materials",
     ja: "教材を検索",
     ko: "자료 검색",
     de: "Material suchen",
