@@ -93,7 +93,7 @@ function FoundSectionList({ section, onShowAll, failed, locked, onToggleFavorite
           {searchTypeLabels[section.name]}
         </Text>
         <Text localize={false} style={kit.meta}>
-          {section.total}
+          · {section.total}
         </Text>
         {onShowAll && (
           <View style={styles.all}>
@@ -124,6 +124,6 @@ function FoundSectionList({ section, onShowAll, failed, locked, onToggleFavorite
 
 const styles = StyleSheet.create({
   section: { gap: 4 },
-  heading: { minHeight: 36, flexDirection: "row", alignItems: "center", gap: 8 },
+  heading: { minHeight: 36, flexDirection: "row", alignItems: "center", gap: 4 },
   all: { marginLeft: "auto" },
 });
