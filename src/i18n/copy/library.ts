@@ -306,18 +306,4 @@ export const libraryCopy: CopyTable = {
     de: "{count} {count:Abschnitt|Abschnitte}",
     hi: "{count} भाग",
   },
-  "{wordbook} · 今日 {count} 个": {
-    en: "{wordbook} · {count} new {count:word|words} today",
-    ja: "{wordbook} · 今日の新しい単語 {count} 語",
-    ko: "{wordbook} · 오늘의 새 단어 {count}개",
-    de: "{wordbook} · Neue Wörter heute: {count}",
-    hi: "{wordbook} · आज के नए शब्द: {count}",
-  },
-  "{count} 个词句 · 预计 {minutes} 分钟": {
-    en: "{count} {count:item|items} · about {minutes} min",
-    ja: "{count} 件 · 約 {minutes} 分",
-    ko: "{count}개 · 약 {minutes}분",
-    de: "{count} {count:Eintrag|Einträge} · etwa {minutes} Min.",
-    hi: "{count} आइटम · लगभग {minutes} मिनट",
-  },
 };

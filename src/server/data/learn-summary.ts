@@ -1,7 +1,6 @@
 // Not run by the app: a short form of the learning tab, which has no screen.
 
 import { queryOptions, useQuery } from "@tanstack/react-query";
-import { fillCopy } from "@/i18n/fill-copy";
 import { asNumber, asRecord, asString } from "@/model/record-fields";
 import { readDailyNewCards } from "@/model/wordbook-progress";
 import { mobileQueryKeys, mobileStaleTime } from "../cache/query-keys";
@@ -49,17 +48,11 @@ async function loadLearnData(): Promise<MobileLearnData> {
     actions: [
       {
         ...newWords,
-        detail: fillCopy("{wordbook} · 今日 {count} 个", {
-          wordbook: wordbook ?? newWords.detail,
-          count: readDailyNewCards(preferences),
-        }),
+        detail: `${wordbook ?? newWords.detail} · 今日 ${readDailyNewCards(preferences)} 个`,
       },
       {
         ...learningAction("review"),
-        detail: fillCopy("{count} 个词句 · 预计 {minutes} 分钟", {
-          count: due,
-          minutes: estimateReviewMinutes(due),
-        }),
+        detail: `${due} 个词句 · 预计 ${estimateReviewMinutes(due)} 分钟`,
       },
       learningAction("vocabulary-notes"),
       learningAction("sentence-notes"),
