@@ -73,6 +73,13 @@ test("a file from another app is copied, whatever it is called, and the share is
   });
   expect(await receive()).toBeNull();
   expect([...state.files.keys()]).toEqual(["incoming-imports/staged/file.md"]);
+
+  // What comes while a file is being copied is for the next call.
+  state.items = [markdown];
+  await receive(() => {
+    state.items = [text("https://youtu.be/dQw4w9WgXcQ")];
+  });
+  expect(await receive()).toMatchObject({ kind: "youtube" });
 });
 
 test("several items are refused and forgotten", async () => {
