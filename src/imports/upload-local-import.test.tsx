@@ -88,6 +88,15 @@ test("whatever ends the upload gives the place back", async () => {
   await expect(uploadLocalImport({ asset, signal: controller.signal })).rejects.toThrow("Request cancelled");
   await left.discarded();
 
+  // After the last byte, while the receipt is being written: what is not submitted costs nothing.
+  const leaving = new AbortController();
+  const uploaded = server(() => null);
+  const onReadyToFinalize = () => leaving.abort();
+  await expect(uploadLocalImport({ asset, signal: leaving.signal, onReadyToFinalize })).rejects.toThrow(
+    "Request cancelled",
+  );
+  await uploaded.discarded();
+
   mockPut.mockClear();
   const unchecked = server(() => null, { ...place, checksumSha256: null });
   await expect(uploadLocalImport({ asset })).rejects.toThrow("上传校验值不可用。");
