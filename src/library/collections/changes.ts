@@ -58,8 +58,8 @@ async function updateCollection({ id, ...changes }: CollectionEdit) {
   return withCollectionSummary(await collections.updateMine.mutate({ ...stored, ...changes, id }));
 }
 
-const saveCollection = (input: CollectionForm | CollectionEdit) =>
-  "id" in input ? updateCollection(input) : createCollection(input);
+const saveCollection = (input: (CollectionForm & { id?: undefined }) | CollectionEdit) =>
+  input.id === undefined ? createCollection(input) : updateCollection(input);
 
 /** Gives the saved collection. Settles once the lists on screen show the change, as all changes here do. */
 export function useSaveCollection() {
