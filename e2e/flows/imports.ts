@@ -128,7 +128,7 @@ flow("imports: a connection lost at any step never makes two imports", options, 
   await see("Check your connection and try again.");
   // A shared link may have brought its own tab to the front.
   await press("YouTube");
-  await see("Upload failed. Please retry.");
+  await see(/Small talk\.md.* · Upload failed/);
   await press("Upload");
   await page.route(uploads, (route) => route.abort(), { times: 1 });
   await press("Upload and import");

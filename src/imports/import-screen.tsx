@@ -1,6 +1,8 @@
 import { useLocalSearchParams, useRouter } from "expo-router";
 import CircleHelp from "lucide-react-native/icons/circle-question-mark";
 import { useEffect, useState } from "react";
+import { useZavCopy } from "@/i18n/use-zav-copy";
+import { isolatedText } from "@/model/isolated-text";
 import { pickFile } from "@/platform/pick-file";
 import { deletePickedCopy } from "@/platform/picked-copies";
 import { useStore } from "@/platform/use-store";
@@ -58,6 +60,7 @@ export function ImportScreen() {
 
 function AccountImportScreen({ userId }: { userId: string | undefined }) {
   const router = useRouter();
+  const copy = useZavCopy();
   const { shareNonce } = useLocalSearchParams<{ shareNonce?: string }>();
   const [source, setSource] = useState("youtube");
   const [links, setLinks] = useState({ youtube: "", bilibili: "" });
@@ -148,8 +151,10 @@ function AccountImportScreen({ userId }: { userId: string | undefined }) {
         <SegmentedTabList label="导入来源" options={sources} value={source} />
         {shareMessage !== "" && <AlertText>{shareMessage}</AlertText>}
         {/* A shared link may have brought its own tab to the front meanwhile. */}
-        {source !== "local" && state.failure !== undefined && !uncertain && (
-          <AlertText>本地上传失败，请重试。</AlertText>
+        {source !== "local" && state.file && state.failure !== undefined && !uncertain && (
+          <AlertText localize={false}>
+            {`${isolatedText(state.file.name)} · ${copy("本地上传失败，请重试。")}`}
+          </AlertText>
         )}
         {waits && (
           <Text accessibilityLiveRegion="polite" size="sm" tone="muted">
