@@ -179,6 +179,29 @@ flow(
 );
 
 flow(
+  "reader: the learner's own place stays when a word's meaning cuts the page of a note in two",
+  { signedInAs: "second@example.com", window: "wide" },
+  async (tools) => {
+    const { page, server, open } = tools;
+    const updatedAt = new Date().toISOString();
+    server.world.progress.usr_second = [{ kind: "document", id: longArticle, percent: 50, updatedAt }];
+    const ownPlace = () => progressOf(tools, "usr_second", longArticle)?.percent;
+    await open(`/reader?id=${longArticle}&sectionId=sec_lighthouselogn1&sourceText=A+still,+heavy+day`);
+    const beginning = (await visibleText(page)).slice(0, 40);
+    await word(page, "rack").click();
+    await eventually(
+      async () => !(await visibleText(page)).startsWith(beginning),
+      "The word is not low enough on the page",
+    );
+    await turnPages(page, "ArrowRight");
+    await page.waitForTimeout(500);
+    assert.equal(ownPlace(), 50);
+    await turnPages(page, "ArrowRight");
+    await eventually(() => ownPlace() !== 50, "Reading on is not saved");
+  },
+);
+
+flow(
   "reader: what fails is said and can be tried again, and addresses may run out while somebody reads",
   { signedInAs: "learner@example.com", expectedErrors: [refused] },
   async ({ page, server, open, press, see, picture }) => {

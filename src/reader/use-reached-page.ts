@@ -9,6 +9,7 @@ import {
   type ReaderPage,
   readerAnchorPage,
   readerPageAnchor,
+  readerPageEnds,
   readerPageWordCount,
 } from "./pages/reader-pages";
 import { counterpartPage, isSourcePage } from "./passage-cues";
@@ -41,7 +42,7 @@ export function useReachedPage(reading: Reading) {
   /** Of a book. Until the learner turns a page, it is the place that they came for. */
   const bookPlace = useRef<EbookLocator>(undefined);
   /** What a link has shown. Turning one page there to see more of it is no reading on. */
-  const visited = useRef<ReaderAnchor>(null);
+  const visited = useRef<ReturnType<typeof readerPageEnds>>(null);
   const clock = usePageReading({
     ownerId,
     documentId,
@@ -76,10 +77,13 @@ export function useReachedPage(reading: Reading) {
     bookPlace.current = asked || ebookPageLocator(data, page);
     const hasOwnPlace = resume !== null || data.progressPercent > 0;
     // Who has touched the pages while they were still being cut has not read on, either.
-    if (isFirst && isVisit && hasOwnPlace) visited.current = readerPageAnchor(page);
+    if (isFirst && isVisit && hasOwnPlace) visited.current = readerPageEnds(page);
     if (!ownerId || (hasOwnPlace && !userNavigated)) return;
-    const visitedPage = visited.current && !navigation ? readerAnchorPage(pages, visited.current) : -1;
-    if (visitedPage >= 0 && Math.abs(index - visitedPage) <= 1) return;
+    if (visited.current && !navigation) {
+      const first = readerAnchorPage(pages, visited.current.first);
+      const last = readerAnchorPage(pages, visited.current.last);
+      if (first >= 0 && index >= first - 1 && index <= last + 1) return;
+    }
     visited.current = null;
     recordMediaProgress(ownerId, documentPlace(data, pages, index, bookPlace.current), session);
   }

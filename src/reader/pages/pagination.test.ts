@@ -2,10 +2,12 @@ import { readHtmlText } from "./html-blocks";
 import { calculateReaderPageLayout, paginateReaderBlocks } from "./pagination";
 import type { ReaderBlock } from "./reader-blocks";
 import {
+  type ReaderAnchor,
   type ReaderFragment,
   type ReaderPage,
   readerAnchorPage,
   readerPageAnchor,
+  readerPageEnds,
   readerSearchPage,
   showSamePassage,
 } from "./reader-pages";
@@ -253,6 +255,14 @@ test("a translation comes after all of the text, and is a place of its own", () 
   const anchor = readerPageAnchor(last);
   expect(anchor).toMatchObject({ kind: "translation", blockId: "s1" });
   expect(anchor && readerAnchorPage(pages, anchor)).toBe(pages.length - 1);
+});
+
+test("a page ends on itself, also with a cut word or a picture", () => {
+  const html = `<p>${"a".repeat(200)}</p><img src="a"><p>after</p>`;
+  const pages = paginateReaderBlocks([block(html)], narrow(60));
+  expect(pages.length).toBeGreaterThan(3);
+  for (const [index, page] of pages.entries())
+    expect(readerAnchorPage(pages, readerPageEnds(page)?.last as ReaderAnchor)).toBe(index);
 });
 
 test("a passage is found where it begins, whatever its case and spaces", () => {

@@ -49,6 +49,16 @@ export function readerPageAnchor({ fragments }: Pick<ReaderPage, "fragments">): 
   return { kind: "translation", blockId, fragmentIndex: 0, offset: position.start };
 }
 
+/** The first and the last character of a page of the text. Cut anew, it may become several pages. */
+export function readerPageEnds(page: ReaderPage) {
+  const first = readerPageAnchor(page);
+  const html = page.fragments.findLast((fragment) => fragment.kind === "html");
+  if (!first || !html) return null;
+  const { fragmentIndex, start, end } = html.source;
+  // The place after the last character may be where the next page begins.
+  return { first, last: { blockId: html.blockId, fragmentIndex, offset: Math.max(start, end - 1) } };
+}
+
 function rangeFor(fragment: ReaderFragment, anchor: ReaderAnchor) {
   if (fragment.blockId !== anchor.blockId) return;
   if (fragment.kind === "translation") return anchor.kind && fragment.position;
