@@ -1,5 +1,6 @@
 // Whole books: chapters with pictures and links, the place that is kept, search and bookmarks.
 import assert from "node:assert/strict";
+import type { Route } from "playwright-core";
 import { eventually, flow } from "../harness";
 import { book } from "../material";
 
@@ -50,6 +51,19 @@ flow(
     assert.equal(await name.inputValue(), "", "Without the answer, the next bookmark would get this name");
     server.control.release({});
     await see("Saved to the cloud.");
+    // What fails behind the closed sheet brings its name back, but not in place of the next one.
+    for (const next of ["", "The next one"]) {
+      const save = new Promise<Route>((resolve) => page.route(/ebookBookmarks\.save/, resolve, { times: 1 }));
+      await name.fill("The queue");
+      await press("Save current location");
+      const request = await save;
+      await press("Close book tools");
+      await tools();
+      await name.fill(next);
+      await request.abort();
+      await page.waitForTimeout(500);
+      assert.equal(await name.inputValue(), next || "The queue");
+    }
     await press("Rename bookmark");
     await page.getByRole("textbox", { name: "New bookmark name" }).fill("The biscuit tin");
     // Another device deletes it meanwhile: what is typed stays, and saves the place anew.

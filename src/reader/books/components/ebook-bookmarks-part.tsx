@@ -1,5 +1,5 @@
 import { useInfiniteQuery } from "@tanstack/react-query";
-import { useEffect, useState } from "react";
+import { type Dispatch, type SetStateAction, useEffect, useState } from "react";
 import { StyleSheet, View } from "react-native";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import { cutText } from "@/model/cut-text";
@@ -30,7 +30,7 @@ type EbookBookmarksPartProps = {
   documentId: string;
   contentChecksum: string;
   name: string;
-  onName: (name: string) => void;
+  onName: Dispatch<SetStateAction<string>>;
   getCurrentLocation: () => CurrentEbookPlace | undefined;
   onChoose: (locator: EbookLocator) => void;
 };
@@ -66,7 +66,10 @@ export function EbookBookmarksPart(props: EbookBookmarksPartProps) {
     const label = name.trim() || cutText(place.label, longestBookmarkLabel);
     // Not by the answer: it may come once the sheet is closed, and the next bookmark would get this name.
     onName("");
-    save.mutateAsync({ documentId, ebookLocator: place.locator, label }).catch(() => onName(name));
+    save
+      .mutateAsync({ documentId, ebookLocator: place.locator, label })
+      // The name of the next one may stand there by now.
+      .catch(() => onName((next) => next || name));
   }
 
   const listed = list.data?.pages.flatMap((page) => page.list) ?? [];
