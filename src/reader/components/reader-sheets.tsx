@@ -3,6 +3,7 @@ import { AddToCollectionButton } from "@/library/collections/add-to-collection-b
 import { OfflineDownload } from "@/library/offline/offline-download";
 import type { Favorite } from "@/library/use-favorite-toggle";
 import type { EbookLocator } from "@/model/ebook-locator";
+import { Pill } from "@/ui/pill";
 import { BookTools } from "../books/components/book-tools";
 import type { ReaderPage } from "../pages/reader-pages";
 import type { ReaderLook } from "../reader-look";
@@ -70,8 +71,6 @@ export function ReaderSheets(props: ReaderSheetsProps) {
           look={look}
           favorite={favorite}
           onChange={onLook}
-          sharing={sharing.busy}
-          onShare={() => sharing.share(data)}
           onContents={() => show("contents")}
           onAsk={props.onAsk}
           onBookTools={data.ebookLoadSource && (() => show("book-tools"))}
@@ -79,6 +78,11 @@ export function ReaderSheets(props: ReaderSheetsProps) {
           onClose={close}
         >
           {data.isBook && <AddToCollectionButton materialId={documentId} type={data.collectionType} />}
+          <Pill
+            label={sharing.busy ? "正在准备分享…" : "分享全文"}
+            disabled={sharing.busy}
+            onPress={() => sharing.share(data)}
+          />
           {!isCopy && <OfflineDownload material={{ kind: "document", id: documentId, title: data.title }} />}
         </SettingsSheet>
       )}

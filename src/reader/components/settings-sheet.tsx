@@ -23,8 +23,6 @@ type SettingsSheetProps = {
   look: ReaderLook;
   onChange: (look: ReaderLook) => void;
   favorite: Favorite | undefined;
-  sharing: boolean;
-  onShare: () => void;
   onContents: () => void;
   /** Absent in a build without the assistant. */
   onAsk?: () => void;
@@ -45,8 +43,6 @@ export function SettingsSheet({
   look,
   onChange,
   favorite,
-  sharing,
-  onShare,
   onContents,
   onAsk,
   onBookTools,
@@ -88,7 +84,6 @@ export function SettingsSheet({
             {onBookTools && <Pill label="搜索与书签" onPress={() => dismiss(onBookTools)} />}
             {onOriginalLayout && <Pill label="切换原书模式" onPress={() => dismiss(onOriginalLayout)} />}
             {onAsk && <ZavPill onPress={() => dismiss(onAsk)} />}
-            <Pill label={sharing ? "正在准备分享…" : "分享全文"} disabled={sharing} onPress={onShare} />
             {children}
             {favorite && (
               <Pill
