@@ -48,7 +48,10 @@ export function ZavSaveNote({ text, source, embedded = false, onSavingChange, on
         onChangeText={setDraft}
         style={styles.text}
       />
-      <FailureLine error={error} text={failureText(error, "保存失败，请重试。")} />
+      <FailureLine
+        error={error}
+        text={failureText(error, copy("保存失败，请重试。", "Save failed; retry."))}
+      />
       <SideBySide>
         <Pill
           label="保存为句子"

@@ -69,7 +69,9 @@ export function EbookAudioGeneration({ edition, listing, chapter }: EbookAudioGe
   }
 
   const error = quote.error ?? generation.error;
-  const message = error ? failureText(error, "请重试。") : generation.isSuccess && "音频已加入生成队列。";
+  const message = error
+    ? failureText(error, copy("请重试。", "Please try again."))
+    : generation.isSuccess && "音频已加入生成队列。";
   return (
     <Surface>
       <Text accessibilityRole="header" aria-level={2} style={kit.cardTitle}>
