@@ -151,7 +151,7 @@ export function LearningReader(props: LearningReaderProps) {
               store={store}
               textPlace={reading.textPlace}
               look={look}
-              isPlaceholder={query.isPlaceholderData}
+              isTranslationPending={query.isPlaceholderData}
               onReached={(reached) => {
                 reading.reach(reached);
                 if (pane.guest === "assistant") setAskedPage(reading.shownPage());

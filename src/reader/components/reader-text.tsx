@@ -45,7 +45,7 @@ export type ReachedPage = { pages: readonly ReaderPage[]; page: ReaderPage; inde
 type ReaderTextProps = {
   data: MobileReaderData;
   look: ReaderLook;
-  isPlaceholder: boolean;
+  isTranslationPending: boolean;
   opened: OpenedPlace;
   navigation: ReaderNavigation | undefined;
   store: PlacementStore;
@@ -86,7 +86,7 @@ export function ReaderText(props: ReaderTextProps) {
     navigation?.navigationId ?? "start",
     openSection,
     look.translation,
-    props.isPlaceholder,
+    props.isTranslationPending,
     isWhole,
     // A book's pictures may come after its text.
     blocks.length,

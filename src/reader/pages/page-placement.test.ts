@@ -107,7 +107,7 @@ function createReader(random: (below: number) => number, firstSize = 0) {
       size = random(capacities.length);
       rebuild();
     },
-    function translate() {
+    function cutGradually() {
       isPlaceholder = true;
       rebuild();
       const list = lists;

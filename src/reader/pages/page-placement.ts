@@ -44,7 +44,7 @@ export type PlacementEvent =
   | { type: "held"; anchor: ReaderAnchor }
   /** The list of pages was made anew. Its id tells its reports from those of the one before. */
   | { type: "rebuilt"; listId: string }
-  /** The list has been laid out, with its final text, at the page that placement chose. */
+  /** The list has been laid out, with all of its pages, at the page that placement chose. */
   | { type: "placed"; listId: string; index: number; isRequestedSection: boolean }
   /** The learner took hold of the pages, by finger, wheel, key or focus. */
   | { type: "moved"; isPlaceholder: boolean }
