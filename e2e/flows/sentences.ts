@@ -47,6 +47,9 @@ flow("sentences: what the track says costs nothing; what is written is paid once
   await picture("translation");
   assert.deepEqual(calls, ["skills.sentenceAnalysis", "skills.generateSentenceAnalysis"]);
   assert.equal(server.world.aiTexts.analyses.length, 1);
+  await press("查看完整释义");
+  await see("•");
+  assert.equal(await page.getByText(/实际消耗/).count(), 0);
 });
 
 flow(

@@ -91,9 +91,15 @@ flow("words: a meaning is written to its end unless its card is closed", options
   await see("正在加载上下文释义…");
   await word(page, "ferry").click();
   await see("渡轮");
-  server.control.release({});
   await word(page, "turns").click();
+  await see("正在加载上下文释义…");
+  server.control.release({});
   await see(/本次实际消耗/);
+  await word(page, "ferry").click();
+  await see("渡轮");
+  await word(page, "turns").click();
+  await see("转弯，转动，转");
+  assert.equal(await page.getByText(/实际消耗/).count(), 0);
   assert.equal(generations(), 1);
 
   holdNext();

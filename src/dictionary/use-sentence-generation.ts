@@ -1,6 +1,5 @@
 import { hashKey, queryOptions, useQuery } from "@tanstack/react-query";
 import { randomUUID } from "expo-crypto";
-import { useState } from "react";
 import { paidOnce } from "@/server/cache/paid-once";
 import { mobileCreditKey, mobileQueryKeys } from "@/server/cache/query-keys";
 import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-credits";
@@ -58,18 +57,18 @@ const generatedAnalysisOptions = (input: AnalysedSentence, userId: string | unde
 
 /** Has one sentence analysed for credits. */
 export function useSentenceGeneration(input: AnalysedSentence, userId: string | undefined) {
-  const { data, error, errorUpdatedAt, isFetching, refetch } = useQuery(
+  const { data, error, isFetchedAfterMount, isFetching, refetch } = useQuery(
     generatedAnalysisOptions(input, userId),
   );
-  // A failure of an earlier time is no news to who opens the view again.
-  const [openedAt] = useState(Date.now);
-  const failed = error !== null && errorUpdatedAt >= openedAt && !isFetching;
+  // What came at an earlier time, a failure or a price, is no news to who opens the view again.
+  const failed = isFetchedAfterMount && error !== null && !isFetching;
+  const paid = isFetchedAfterMount ? data?.creditOperationId : undefined;
   const isExplained = useIsExplainedByCredits(error);
   return {
     record: data,
     generating: isFetching,
     error: failed && !isExplained ? error : undefined,
-    operationId: failed ? mobileAiErrorReceipt(error).operationId : data?.creditOperationId,
+    operationId: failed ? mobileAiErrorReceipt(error).operationId : paid,
     // A second press joins the first: each request is charged.
     generate: () => void refetch({ cancelRefetch: false }),
   };

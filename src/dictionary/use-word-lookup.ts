@@ -126,8 +126,8 @@ export function useWordLookup(
     /** The failure of the meaning in context; beside it that of the dictionary. */
     isExplained,
     isDictionaryExplained,
-    /** Stays known when a saved word's meaning is read anew, free of charge. */
-    creditOperationId: generated.data?.creditOperationId,
+    /** Stays known when a saved word's meaning is read anew, free of charge; another look at the word costs nothing. */
+    creditOperationId: generated.isFetchedAfterMount ? generated.data?.creditOperationId : undefined,
     dictionary: asksDictionary ? dictionary : undefined,
     signedIn: userId !== null,
     status: chosenStatus ?? savedStatus(input.word, saved.data),
