@@ -1,5 +1,5 @@
 import { useQuery } from "@tanstack/react-query";
-import { useEffect, useRef, useState } from "react";
+import { useState } from "react";
 import { useZavCopy } from "@/i18n/use-zav-copy";
 import type { LearningSource } from "@/model/learning-sources";
 import type { LearningStatus } from "@/model/learning-status";
@@ -9,6 +9,7 @@ import { useIsExplainedByCredits } from "@/server/credits/use-is-explained-by-cr
 import type { WordLookupInput } from "@/server/data/word-lookup";
 import { authClient } from "@/server/session/auth-client";
 import { useUserId } from "@/server/session/use-user-id";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import {
   activeDictionaryOptions,
   generatedContextOptions,
@@ -91,19 +92,13 @@ export function useWordLookup(
   const isDictionaryExplained = useIsExplainedByCredits(dictionary.error);
 
   const copy = useZavCopy();
-  const isOpen = useRef(false);
-  useEffect(() => {
-    isOpen.current = true;
-    return () => {
-      isOpen.current = false;
-    };
-  }, []);
+  const isOpen = useIsMounted();
   const [chosenStatus, setChosenStatus] = useState<LearningStatus>();
   const save = useSaveLookupWord({
     onAnswer: (word, { learningStatus }) => setChosenStatus(word.learningStatus ?? learningStatus),
     onError() {
       // The card says so itself, unless it has been closed meanwhile.
-      if (isOpen.current) return;
+      if (isOpen()) return;
       const buttons = [{ text: copy("好") }];
       showAlert({ title: copy("保存失败，请重试"), message: input.word, buttons });
     },

@@ -1,5 +1,4 @@
 import { infiniteQueryOptions, useInfiniteQuery, useQuery, useQueryClient } from "@tanstack/react-query";
-import { useEffect, useRef } from "react";
 import { connectionsQuery } from "@/account/connections/queries";
 import { asRecord, asString } from "@/model/record-fields";
 import { invalidateImportData } from "@/server/cache/invalidation";
@@ -8,6 +7,7 @@ import { useSingleMutation } from "@/server/cache/use-single-mutation";
 import { failureText } from "@/server/transport/failure-text";
 import { wasRefused } from "@/server/transport/outcomes";
 import { trpcClient } from "@/server/transport/procedure-client";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import type { DriveView } from "./drive-browser";
 import {
   type BaiduFile,
@@ -109,18 +109,12 @@ async function importFile(
 /** Imports files one after another, as long as the screen is there. One that fails does not hold up the others. */
 export function useCreateMobileBaiduImportsMutation(accountId: string | undefined) {
   const queryClient = useQueryClient();
-  const mounted = useRef(true);
-  useEffect(() => {
-    mounted.current = true;
-    return () => {
-      mounted.current = false;
-    };
-  }, []);
+  const isMounted = useIsMounted();
   return useSingleMutation({
     mutationFn: async (files: readonly BaiduFile[]) => {
       const results: BaiduImportResult[] = [];
       for (const file of files) {
-        if (!mounted.current) break;
+        if (!isMounted()) break;
         results.push(await importFile(file, accountId));
       }
       return results;
