@@ -61,6 +61,7 @@ flow(
     assert(y < 820, "What became of it stands out of sight");
     const sentence = server.world.notes.usr_second?.sentences[0];
     assert.match(sentence?.text ?? "", /^Until last year, I would rather have walked/);
+    assert.equal(sentence?.sources[0]?.documentId, article);
     await press("关闭面板");
     await page.getByText("选中段落").waitFor({ state: "detached" });
 

@@ -51,6 +51,17 @@ test("a word counts as mastered also when the server's answer does not repeat it
   expect(await result.current.mutateAsync(word)).toEqual({ id: "note", learningStatus: "mastered" });
 });
 
+test("a sentence of a book is saved with its place", async () => {
+  const calls = fakeServer({ "sentences.create": saved });
+  const { result } = renderWithCache(useSaveContextSentenceMutation);
+  const place = {
+    documentId: "d",
+    ebookLocator: { kind: "epub", contentChecksum: "c", cfi: "epubcfi(/6/2)" },
+  } as const;
+  await result.current.mutateAsync({ text: "It floats.", source: place });
+  expect(calls[0]?.input).toMatchObject({ text: "It floats.", ebookSource: place });
+});
+
 test("without a meaning or a chosen sentence nothing is sent", async () => {
   const calls = fakeServer({});
   const word = renderWithCache(useSaveLookupWord).result;
