@@ -184,7 +184,8 @@ export class MediaProgressQueue {
     const key = progressKey(item);
     const queued = account.pending.get(key);
     account.rejectedEpisodeVersions.set(key, baseOf(item));
-    this.lineage.forgetSaved(account, key);
+    // The server may have lost that save. `versions` stays: until the next start it tells what was refused.
+    account.saved.delete(key);
     if (queued && baseOf(queued) === baseOf(item)) account.pending.delete(key);
   }
 

@@ -28,8 +28,7 @@ const wait = () => new Promise((resolve) => setTimeout(resolve, 5));
 /** On a busy machine the first wait may end before a timer that was set meanwhile; the second cannot. */
 const settle = () => wait().then(wait);
 
-async function startApp(stored?: unknown) {
-  const store = new Map(stored === undefined ? [] : [[storeKey, JSON.stringify(stored)]]);
+async function startApp(stored: unknown = [], store = new Map([[storeKey, JSON.stringify(stored)]])) {
   let ids = 0;
   const write = jest.fn(async (key: string, text: string) => void store.set(key, text));
   const queue = new MediaProgressQueue(
@@ -57,7 +56,7 @@ async function startApp(stored?: unknown) {
   const stop = sync.start("ann");
   await settle();
   const queued = (): unknown => JSON.parse(store.get(storeKey) ?? "[]");
-  return { queue, queryClient, save, sync, stop, queued, write };
+  return { store, queue, queryClient, save, sync, stop, queued, write };
 }
 
 let app: Awaited<ReturnType<typeof startApp>>;
@@ -143,9 +142,11 @@ test("what the server has leaves the store with the next pass when its removal c
 
 test("after a refusal an episode's positions are ignored until the player knows a newer version", async () => {
   app = await startApp();
-  app.save.mockRejectedValue(conflict());
+  app.save.mockResolvedValueOnce({ updatedAt: versions[1] }).mockRejectedValue(conflict());
+  app.sync.recordMediaProgress("ann", episode(500), versions[0]);
+  await settle();
   for (const key of [playbackKey, copyKey]) app.queryClient.setQueryData(key, { subtitleCues: [] });
-  app.sync.recordMediaProgress("ann", episode(1000), versions[1]);
+  app.sync.recordMediaProgress("ann", episode(1000), versions[0]);
   await settle();
   expect(app.queued()).toEqual([]);
   for (const key of [playbackKey, copyKey])
@@ -164,9 +165,18 @@ test("after a refusal an episode's positions are ignored until the player knows 
 });
 
 test.each([
-  ["an episode", (at: number) => app.sync.recordMediaProgress("ann", episode(at), null)],
+  [
+    "an episode",
+    async (at: number) => {
+      const { store, save, stop } = app;
+      stop();
+      app = await startApp(undefined, store);
+      app.save.mockImplementation(save);
+      app.sync.recordMediaProgress("ann", episode(at), null);
+    },
+  ],
   // Each time the document is opened anew.
-  ["a document", (at: number) => app.sync.recordMediaProgress("ann", page(at), { updatedAt: null })],
+  ["a document", async (at: number) => app.sync.recordMediaProgress("ann", page(at), { updatedAt: null })],
 ])("the place in %s is saved again after the server has lost the one that it had", async (_kind, goOn) => {
   app = await startApp();
   let saved: SavedProgress | undefined;
@@ -175,11 +185,11 @@ test.each([
     saved = { updatedAt: versions[0], progressCheckpoint: item.progressCheckpoint };
     return saved;
   });
-  goOn(1000);
+  await goOn(1000);
   await settle();
   saved = undefined;
   for (const at of [2000, 3000]) {
-    goOn(at);
+    await goOn(at);
     await settle();
   }
   expect(saved).toBeDefined();
