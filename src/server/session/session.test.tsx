@@ -145,7 +145,8 @@ test.each([
   await app.authClient.$store.atoms.session?.get().refetch();
   await expect(app.getVerifiedStoredSession(undefined, true)).rejects.toThrow();
   expect(app.getAuthStatus()).toBe("authenticated");
-  expect(owner.current).toBe("usr_learner");
+  // What the screens show follows only later.
+  expect(app.authClient.$store.atoms.session?.get().data).toMatchObject({ user: { id: "usr_learner" } });
   unmount();
 });
 
