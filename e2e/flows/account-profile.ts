@@ -108,7 +108,7 @@ flow(
 flow(
   "account: the password changes only with the current one",
   { signedInAs, language: "en-US", expectedErrors: refused },
-  async ({ page, context, server, open, press, see }) => {
+  async ({ page, context, server, open, press, see, loseAnswer }) => {
     await open("/profile-settings?section=password");
     const field = (name: string) => page.getByRole("textbox", { name, exact: true });
     await field("Current password").fill("not it");
@@ -121,6 +121,7 @@ flow(
     await press("Save password");
     await see("The current password is wrong.");
     await field("Current password").fill("brimvex-learner");
+    await loseAnswer(/change-password/);
     await press("Save password");
     await see("Password saved.");
     const signIn = await context.request.post(`${server.baseURL}/api/auth/sign-in/email`, {
