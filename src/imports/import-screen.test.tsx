@@ -67,4 +67,10 @@ test("a link that is shared after another one stays, with nothing beside it that
   answers.pop()?.(Promise.reject(refusedWith("FORBIDDEN")));
   const told = expect.objectContaining({ title: "FORBIDDEN", message: link("c") });
   await waitFor(() => expect(mockShowAlert).toHaveBeenCalledWith(told));
+
+  // Nor can they see it behind another tab.
+  await submit();
+  fireEvent.press(screen.getByRole("tab", { name: "Bilibili" }));
+  answers.pop()?.(Promise.reject(refusedWith("FORBIDDEN")));
+  await waitFor(() => expect(mockShowAlert).toHaveBeenCalledTimes(2));
 });

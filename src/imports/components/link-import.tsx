@@ -9,6 +9,7 @@ import { Input } from "@/ui/input";
 import { useMobileStyles } from "@/ui/kit-styles";
 import { Text } from "@/ui/text";
 import { TitledSurface } from "@/ui/titled-surface";
+import { useIsMounted } from "@/ui/use-is-mounted";
 import { useStableFunctions } from "@/ui/use-stable-functions";
 import { importFailureText } from "../import-failure-text";
 import { isBilibiliImportUrl, isYoutubeImportUrl, linkIn } from "../source-rules";
@@ -67,6 +68,7 @@ export function LinkImport({
   const isNext = draft !== "" && link !== creation.variables;
   const { data, error } = isNext ? { data: undefined, error: null } : creation;
   const isExplained = useIsExplainedByCredits(error);
+  const isMounted = useIsMounted();
   const { isInField } = useStableFunctions({ isInField: (sent: string) => sent === link });
 
   const submit = () =>
@@ -77,8 +79,8 @@ export function LinkImport({
       } catch (failure) {
         // With a lost reply the import may exist all the same.
         refreshTasks();
-        // The line below says why, unless the next link has taken the place of this one.
-        if (isInField(link)) return;
+        // The line below says why, unless the next link has taken the place of this one, or the form has gone.
+        if (isMounted() && isInField(link)) return;
         const reason = importFailureText(failure, "导入提交失败，请稍后重试。");
         showAlert({ title: copy(reason), message: link, buttons: [{ text: copy("好") }] });
       }
