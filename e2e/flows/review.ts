@@ -1,4 +1,5 @@
 import assert from "node:assert/strict";
+import type { Locator } from "playwright-core";
 import { eventually, type FlowTools, flow } from "../harness";
 import { film } from "../material";
 
@@ -140,20 +141,46 @@ flow(
   },
 );
 
+/**
+ * Presses the button of a card, and once more as soon as the next card has the same one. The page does it by itself: a
+ * press from outside may come too late.
+ */
+const pressTwice = (button: Locator) =>
+  button.evaluate(
+    (first: HTMLElement) =>
+      new Promise<void>((done) => {
+        new MutationObserver((_, watcher) => {
+          const buttons = [...document.querySelectorAll("button")];
+          const next = buttons.find(({ textContent }) => textContent === first.textContent);
+          if (!next || next === first || next.disabled) return;
+          watcher.disconnect();
+          const { left, top } = next.getBoundingClientRect();
+          const met = document.elementFromPoint(left + 20, top + 20) as HTMLElement;
+          met.click();
+          done();
+        }).observe(document, { subtree: true, childList: true, attributes: true });
+        first.click();
+      }),
+  );
+
 flow(
   "review: a wordbook's word becomes a note, a mastered note is learnt anew",
   { signedInAs: "learner@example.com" },
   async ({ open, page, server, press, see }) => {
     const words = () => server.world.notes.usr_learner?.words ?? [];
     const before = words().length;
+    const countMastered = () => words().filter(({ learningStatus }) => learningStatus === "mastered").length;
+    const masteredBefore = countMastered();
     await open("/learn-card");
     await see("背单词");
+    await pressTwice(page.getByRole("button", { name: "标记掌握" }));
     while (words().length === before) {
       await press("显示答案");
       await press(/^记得/);
       await page.getByRole("button", { name: /^记得/ }).waitFor({ state: "detached" });
     }
     assert.equal(words().at(-1)?.learningStatus, "learning");
+    assert.equal(countMastered(), masteredBefore + 1);
 
     const mastered = words().find(({ learningStatus }) => learningStatus === "mastered");
     await open(`/review?type=vocabulary&id=${mastered?.id}`);
