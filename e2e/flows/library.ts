@@ -245,9 +245,12 @@ flow(
   async ({ open, page, context, press, see, server, leaveAndReturn, picture }) => {
     // The cache asks a second time by itself.
     const fail = (at: string) => server.control.trouble({ at, kind: "fail", times: 2 });
-    fail("recommendations.list");
+    // The start asks ahead of the tab, and would use up failures that are counted.
+    const home = /recommendations\.list/;
+    await page.route(home, (route) => route.abort());
     await open();
     await see("推荐暂时无法加载");
+    await page.unroute(home);
     await press("重试");
     await see("已播放 42%");
     fail("recommendations.list");
@@ -272,6 +275,7 @@ flow(
     await page.mouse.move(200, 400);
     for (let step = 0; step < 12; step++) await page.mouse.wheel(0, 1_000);
     await press("加载失败，重试");
-    await press("加载更多");
+    // Coming near it loads the next page: it may be gone before it can be pressed.
+    await page.getByRole("button", { name: "加载更多" }).waitFor();
   },
 );
